@@ -5,6 +5,7 @@
 #include "core/Utils.h"
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
+#include "engine/ui/CanvasGroup.h"
 #include "events/hunger/UserHungerBase.h"
 #include "foundation/AbstractAnimationController.h"
 #include "platform/adverts/AdvertisingController.h"
@@ -79,6 +80,7 @@ Promise<> FireHungerRewardWindow::PlayAnimation() {
 }
 
 Promise<> FireHungerRewardWindow::DropReward(ItemCount reward) {
+    constexpr float flightSeconds = 1.8f, fadeSeconds = 0.3f;
     const LockHold lock = Locker::Hold("ANIM_ONE_ITEM");
     _moneyPanel->Owner()->SetActive(true);
     _moneyPanel->HideIcons();
@@ -93,7 +95,9 @@ Promise<> FireHungerRewardWindow::DropReward(ItemCount reward) {
     }
     if (DropController* drops = DropController::Current()) // null while the game reloads
         _held.LetFly([&] { drops->DropItemsWithTransform(reward, view, view->Position()); });
-    co_await DelayedCall::UnscaledWait(2.1f, this);
+    co_await DelayedCall::UnscaledWait(flightSeconds, this);
+    FadeTween(canvasGroup.Get(), 0, fadeSeconds).Unscaled();
+    co_await DelayedCall::UnscaledWait(fadeSeconds, this);
     ForceClose();
 }
 
