@@ -23,6 +23,7 @@
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/items/UIChipView.h"
 #include "ui/framework/windows/InfoWindow.h"
+#include "ui/framework/windows/NoConnectionWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDController.h"
 #include "ui/windows/level/moves/TryAgainMovesWithBoostsPanel.h"
@@ -563,6 +564,11 @@ TEST_F(MoreMovesStory, NobodyPaysForMovesThatWaitForTheChoiceBetweenTwoGames) {
     hand.Tap("FirstAidPanel/BuyButton");
     hand.WaitFor<InfoWindow>();
     EXPECT_TRUE(hand.SeesText("played on another device"));
+    hand.Back();
+    hand.SetOnline(false);
+    hand.Wait(5);
+    hand.Tap("FirstAidPanel/BuyButton");
+    hand.WaitFor<NoConnectionWindow>();
     hand.Back();
     hand.Wait(5);
     EXPECT_FALSE(isCharged(firstAid));

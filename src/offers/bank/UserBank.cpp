@@ -162,8 +162,11 @@ Promise<> UserBank::Start(const UserBankItem* position, Keep<MetaPayment> contex
     // While SaveChoice is deciding which saved game goes on, purchases in an app store bring no goods. Moves
     // for a lost level might come too late.
     if (SaveChoice::IsOpen() && IsOutOfMoves() && !Game::Mobile->SocialPurchase) {
-        Screens::ShowInfo(Game::Localize("attention"), Game::Localize("purchase_after_level"),
-                          Game::Localize("ok"));
+        if (Game::Network->IsOffline())
+            Screens::ShowNoConnection();
+        else
+            Screens::ShowInfo(Game::Localize("attention"), Game::Localize("purchase_after_level"),
+                              Game::Localize("ok"));
         throw Rejection();
     }
     if (context->IsForOnce() && IsOtherInDialog(productId, context->Type)) {
