@@ -732,6 +732,42 @@ TEST_F(TeamStory, AClockThatWasADayAheadDoublesNoLineAndNoGift) {
     EXPECT_EQ(Chat().OtherOfferTeamRewardCount() + Chat().GetCommunityGiftsCount(), 2);
 }
 
+TEST_F(TeamStory, AGiftIsTakenOnceWhileTheAnswerAfterAWrongClockIsLate) {
+    Join();
+    Life().Team.Plans.clear();
+    hand.LeaveFor(Hand::Days(1));
+    hand.Wait(5);
+    hand.ReachMenu();
+    Life().GivePass(Mate(1), "cafe");
+    Chat().SendItemRequest(Game::Settings->COMMUNITY_REQUEST_ITEM_LIVE()->ItemId, 5);
+    hand.Wait(2);
+    const int coins = Saved(Item::MONEY1);
+    hand.Connection().Once(Mischief::Late, "info_server");
+    hand.LeaveFor(-Hand::Days(1));
+    hand.Wait(2);
+    for (const auto& gift : std::vector(Chat().AllGifts)) {
+        if (gift->CanGetReward()) gift->GetReward({});
+        hand.Wait(1);
+    }
+    hand.Wait(20);
+    EXPECT_EQ(Saved(Item::MONEY1), coins + 20);
+}
+
+TEST_F(TeamStory, ANewLineStaysAfterTheClockWasHalfAnHourAhead) {
+    Join();
+    Life().Team.Plans.clear();
+    hand.Pass(Hand::Minutes(30));
+    Life().Say(Mate(0), "Hello");
+    hand.Wait(2);
+    hand.Pass(-Hand::Minutes(30));
+    hand.Connection().Once(Mischief::Late, "info_server");
+    hand.LeaveFor(10);
+    hand.Wait(3);
+    Life().Say(Mate(1), "Good morning");
+    hand.Wait(60);
+    EXPECT_EQ(std::ranges::count(Chat().AllMessages, "Good morning", &UserChatMessage::Text), 1);
+}
+
 TEST_F(TeamStory, WhoGoesOnAsANewPlayerIsInNoTeamAndMayJoinOne) {
     for (const char* words : {"Wrong uid or key", "SSK Error"}) Expect(words);
     Join();

@@ -102,10 +102,12 @@ void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentA
 
     // A push may overtake the record, so an entry that is a little newer stays. If its time stamp is further
     // ahead, the clock was set back meanwhile, and the record may have the same entry with a corrected time.
+    // The server gives each new line a later time than the last one, even if that was noted by a wrong clock.
     constexpr std::int64_t OvertakingSeconds = 60;
+    const std::int64_t newestLine = whole.Chat.empty() ? 0 : whole.Chat.back().Time;
+    const std::int64_t latest = std::max(sentAt, newestLine) + OvertakingSeconds;
     const auto isGone = [&](const UserChatMessage* each) {
-        const bool mayHaveOvertaken = each->Time() >= sentAt && each->Time() <= sentAt + OvertakingSeconds;
-        return !mayHaveOvertaken && !again.contains(each);
+        return (each->Time() < sentAt || each->Time() > latest) && !again.contains(each);
     };
     std::erase_if(AllMessages, isGone);
     // Keeps objects that wait for the server's answer: a new object for the same request could ask the server

@@ -55,11 +55,16 @@ void TeamChanges::Publish(ServerChatMessage line, ServerCommunity news) {
     Teams.Push(Team, std::move(news));
 }
 
-void TeamChanges::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const {
+void TeamChanges::TellPlayer(Uid uid, std::optional<ChatNoticeType> notice, bool withChat) const {
     StandInAccount* account = Server.Accounts.Find(uid);
     if (!account) return;
     BaseApiResponse news;
     Teams.Tell(*account, news);
+    if (ServerCommunity* team = news.GetGlobal().Community.Get(); team && !withChat) {
+        team->Chat.clear();
+        team->Notifications.clear();
+        team->Gifts = {};
+    }
     if (notice) {
         auto& notices = account->Saved.Get<SavedMembership>().Notices;
         notices.push_back(
@@ -358,7 +363,7 @@ void TeamChanges::BringBackFuture() const {
         if (StandInAccount* account = Server.Accounts.Find(uid))
             for (auto& [item, next] : account->Saved.Get<SavedMembership>().Record.NextRequestTimeItems)
                 if (isAhead(next - longestPause)) next = Now, hasChanged = true;
-        if (hasChanged) TellPlayer(uid, {});
+        if (hasChanged) TellPlayer(uid, {}, false);
     }
 }
 

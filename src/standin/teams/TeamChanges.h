@@ -73,8 +73,10 @@ private:
     void BringBackFuture() const;
     void KeepGiftsFor(StandInAccount& account) const;
     void Remove(Uid uid, ServerChatMessage line, std::optional<ChatNoticeType> notice);
-    /// Tells a real player by a push which team they are in now, and adds the notice if there is one.
-    void TellPlayer(Uid uid, std::optional<ChatNoticeType> notice) const;
+    /// Tells a real player by a push which team they are in now, and adds the notice if there is one. After a
+    /// correction of times, the push must leave out the lines and gifts of the chat: the device would show
+    /// them a second time.
+    void TellPlayer(Uid uid, std::optional<ChatNoticeType> notice, bool withChat = true) const;
     /// Returns the team's settings, members and applicants, for a push. Returns only the team's id if nobody
     /// listens for pushes.
     ServerCommunity RosterNews() const;
