@@ -172,7 +172,7 @@ TEST_F(CollectionStory, ADoubleTapTakesOneRecipe) {
 
 TEST_F(CollectionStory, TheNextRecipeCanBeTakenWhileItsRowMovesUpAndRightAfterwards) {
     StartAt(20);
-    hand.Give("virtual_col_propeller", 3);
+    hand.Give("virtual_col_propeller", 5);
     OpenTab("Collections");
     hand.Tap("RequestTabButton");
     hand.Wait(1);
@@ -184,7 +184,11 @@ TEST_F(CollectionStory, TheNextRecipeCanBeTakenWhileItsRowMovesUpAndRightAfterwa
         Hand::Wait(0.12); // as long as a finger rests
         Pointer::Release();
     };
-    const Vector2 first = placeOf(0);
+    const Vector2 first = placeOf(0), second = placeOf(1);
+    tap(first);
+    hand.Wait(0.05); // the rows stand still for a moment
+    tap(second);
+    hand.Wait(1);
     tap(first);
     hand.Wait(0.4); // the next row lies there
     tap(first);

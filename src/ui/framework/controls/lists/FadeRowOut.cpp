@@ -8,6 +8,8 @@
 #include "engine/ui/Pointer.h"
 
 static constexpr float FadeSeconds = 0.25f;
+/// The rows below don't move at once, so that a quick tap on the next one still finds it.
+static constexpr float StillSeconds = 0.12f;
 
 Promise<> FadeRowOut(Object* row) {
     Pointer::IgnoreSecondTap(); // the next row moves under the player's finger
@@ -19,6 +21,7 @@ Promise<> FadeRowOut(Object* row) {
     const float spacing = row->Parent()->Get<VerticalGroup>()->Spacing();
     const Tween closing = Tween::Value(gap, row->Size().y, -spacing, FadeSeconds,
                                        [gap](float height) { gap->SetHeight(height); })
+                              .Delay(StillSeconds)
                               .Tie(row)
                               .OnEnd(gap, [gap] { gap->Destroy(); });
     // A row that moved away from a pressed finger would lose the tap.
