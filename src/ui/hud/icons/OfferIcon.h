@@ -16,6 +16,7 @@ class EventIcon : public OfferIcon {
     COMPONENT(EventIcon, OfferIcon)
 
 public:
+    void SetData(IOfferData* data) override;
     /// Shows this text as the rank of the player or of the player's team. An empty text hides the rank.
     void SetRank(const std::string& rank);
 
