@@ -125,11 +125,13 @@ TEST_F(MenuStory, ATapCutsTheShowOfATaskShortAndWhatIsOutOfReachLooksIt) {
     Hand::WaitUntil("the change", [] { return ClipOf("object_1") == "st_0-1"; });
     const Ref<StartLevelButton> play = Game::HUD->Content->MainTab()->BtnPlay();
     EXPECT_TRUE(play->Locked());
+    EXPECT_TRUE(Hand::Sees("NotifyTasks")) << "the badge waits for the progress bar";
     Hand::TapAt();
     EXPECT_EQ(ClipOf("object_1"), "st_1");
     EXPECT_TRUE(FirstOpenTask()->BtnBuy->Locked()) << "the star is spent";
     Hand::ReachMenu();
     EXPECT_FALSE(play->Locked());
+    EXPECT_FALSE(Hand::Sees("NotifyTasks"));
     EXPECT_TRUE(IsAtRest());
 }
 

@@ -57,7 +57,7 @@ Promise<> LocationQuestsButton::UpdateStateAnim() {
 
 void LocationQuestsButton::UpdateNotif() {
     const UserLocation* location = Current();
-    if (!location) return;
+    if (_updateLock || !location) return;
     const int affordable = location->CountAllCanFinishQuestsClamped();
     _notifyTasks->Owner()->SetActive(location->CanAdvance() || affordable > 0);
     if (location->CanAdvance())

@@ -21,7 +21,7 @@ public:
     /// Moves the progress bar to the location's present progress. Resolved when the animation has ended.
     Promise<> UpdateStateAnim();
     void UpdateNotif();
-    /// While the lock is set, UpdateState and UpdateStateAnim do nothing.
+    /// While the lock is set, the functions above do nothing.
     void SetUpdateLock(bool locked) { _updateLock = locked; }
 
 protected:
