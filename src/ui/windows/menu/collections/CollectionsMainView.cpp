@@ -162,7 +162,7 @@ Promise<> CollectionsMainView::ShowCraftAnim(int recipe, Ref<CollectionsScreenIt
     CraftTab->UpdateRow(recipe + 1);
     const Ref<Object> result = LiftCopy(cell->ItemImage, stage);
     co_await TweenSequence(result)
-        .Append(ScaleTween(result, 1.4f, SwellTime))
+        .Append(ScaleTween(result, 1.1f, SwellTime))
         .Join(Utils::DOFade(result, 1, SwellTime, 0))
         .Append(ScaleTween(result, 1, SettleTime).Ease(Easing::OutBack))
         .AppendPause(LookTime)
