@@ -29,7 +29,7 @@ void CollectionsMainRequest::Init() {
     const int most = Game::Settings->COMMUNITY_REQUEST_MAX_ITEMS_COLLECTION();
     _progressSlider->SetupValues(0, static_cast<float>(most));
     _progressSlider->DisplayValue.Subscribe(this, [this, most](float value) {
-        _progressText->Set(Format("{}/{}", static_cast<int>(std::ceil(value)), most));
+        _progressText->Set(Format("{}/{}", std::min(static_cast<int>(std::ceil(value)), most), most));
     });
     Game::User->Items->OnDropFinishEvent.Add(this, [this](const ItemCount& landed) {
         if (Owner()->Active() && landed.Item() && landed.Item()->Type == ItemType::VIRTUAL_COLLECTION)
