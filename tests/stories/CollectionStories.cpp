@@ -333,6 +333,7 @@ TEST_F(CollectionStory, TokensBecomeAGoldenCardThatCompletesAnAlbum) {
     EXPECT_EQ(Count("card_coll_1_9"), 1);
 
     const int coins = Count("Money1");
+    EXPECT_EQ(hand.TextOf("Album1/PinkTapeText"), "300");
     hand.Tap("Album1/RewardButton");
     hand.WaitFor<CardCollectionGetRewardWindow>();
     hand.ReachMenu();

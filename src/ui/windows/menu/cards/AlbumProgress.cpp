@@ -6,7 +6,7 @@
 #include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/windows/menu/cards/Albums.h"
 
-COMPONENT_FIELDS(AlbumProgress, FIELD(_slider), FIELD(_label), FIELD(_reward));
+COMPONENT_FIELDS(AlbumProgress, FIELD(_bar), FIELD(_slider), FIELD(_label), FIELD(_reward));
 
 void AlbumProgress::Show(const StaticCardCollection& album, bool needAnim) {
     const int held = Albums::HeldCount(album), all = static_cast<int>(album.AllCards().size());

@@ -15,8 +15,11 @@ class AlbumProgress final : public Component {
 public:
     void Show(const StaticCardCollection& album, bool needAnim = false);
     float GlideSeconds() const;
+    /// The bar without the reward.
+    const Ref<Object>& Bar() const { return _bar; }
 
 private:
+    Ref<Object> _bar;
     Ref<TweenSliderFloat> _slider;
     Ref<Text> _label;
     Ref<ItemCountView> _reward;

@@ -29,6 +29,7 @@ void CardCollectionIconView::Init(StaticCardCollection* collection) {
     _name->Set(collection->Name());
     IconPlacer::LoadFromAssets(_picture, collection->IconPath());
     _button->SetOnClick(this, [this] { CardCollectionViewWindow::Of(_collection); });
+    _progress->Show(*collection);
     SetUpButton(_rewardButton, "get_items", this, [this] { GetReward(); });
     if (collection->IsUnlocked())
         SetAsActive();
@@ -88,7 +89,7 @@ void CardCollectionIconView::SetAsActive() {
 // --- Progress ---
 
 void CardCollectionIconView::SetProgress() {
-    const bool isBarSeen = _wasInited && _progress->Owner()->Active();
+    const bool isBarSeen = _wasInited && _progress->Bar()->Active();
     _progress->Show(*_collection, isBarSeen);
     UpdateNewCards();
     _barFills.Kill();
@@ -99,7 +100,7 @@ void CardCollectionIconView::SetProgress() {
 }
 
 void CardCollectionIconView::ShowState() {
-    const Ref<Object> state = !_collection->IsCompleted()      ? _progress->Owner()
+    const Ref<Object> state = !_collection->IsCompleted()      ? _progress->Bar()
                               : _collection->IsUserGotReward() ? _completed
                                                                : _rewardButton->Owner();
     const Ref<Object> former = std::exchange(_shownState, state);

@@ -52,6 +52,6 @@ private:
     Ref<StaticCardCollection> _collection;
     bool _isActive = false;
     bool _wasInited = false;
-    Ref<Object> _shownState; ///< the visible one of `_progress`, `_rewardButton` and `_completed`
+    Ref<Object> _shownState; ///< the visible one of the bar, `_rewardButton` and `_completed`
     DelayedCall _barFills;
 };
