@@ -7,6 +7,7 @@
 #include "engine/device/SimulatedServices.h"
 #include "engine/sound/AudioSource.h"
 #include "engine/ui/Canvas.h"
+#include "foundation/GameTime.h"
 #include "platform/PlatformTest.h"
 #include "platform/adverts/HuaweiAdvertising.h"
 #include "platform/adverts/RewardedAdvert.h"
@@ -32,17 +33,17 @@ protected:
     }
 
     /// The server names the partner and gives it all points.
-    void Serve(const std::string& partner = "mediation") {
+    void Serve(const std::string& partner = "mediation", bool isAvailable = true) {
         Json points;
         for (const auto& [id, type] : {std::pair{Reward, "reward"},
                                        {Interstitial, "interstitial"},
                                        {18, "banner"},
                                        {RewardedInterstitial, "rewarded_interstitial"}})
-            points.Set(
-                std::to_string(id),
-                Json::Map{{"type", type},
-                          {"partners", Json::List{Json::Map{
-                                           {"id", id * 10}, {"partner", partner}, {"available", true}}}}});
+            points.Set(std::to_string(id),
+                       Json::Map{{"type", type},
+                                 {"partners",
+                                  Json::List{Json::Map{
+                                      {"id", id * 10}, {"partner", partner}, {"available", isAvailable}}}}});
         Game::User->Ads->Update(ReadJson<ServerUser>(Json(Json::Map{{"adverts", points}}).Print()), false);
         adverts->UpdatePartner(
             partner, {{"is_rwrd", "r"}, {"is_int", "i"}, {"is_bn", "b"}, {"ga_rwrd", "r"}, {"ga_int", "i"}});
@@ -409,6 +410,17 @@ TEST_F(AdvertsTest, TheBannerMakesWayForWindowsAndIsAskedForAgainAfterAFailure) 
     Engine::RunSeconds(1);
     EXPECT_TRUE(Network().BannerShown());
 
+    Game::User->Ads->GetUserAdPoint(18)->TimeWhenAvailable = GameTime::Now() + 600;
+    InfoWindow::Of("", "")->Close();
+    Engine::RunSeconds(1);
+    EXPECT_TRUE(Network().BannerShown()) << "it was loaded before its point began to rest";
+
+    Serve("mediation", false);
+    InfoWindow::Of("", "")->Close();
+    Engine::RunSeconds(1);
+    EXPECT_FALSE(Network().BannerShown()) << "the player has bought the end of adverts";
+
+    Serve();
     banner->DestroyBanner();
     Simulation::Answer("advert load", {Ending::Failure, "NoFill"});
     banner->RequestBanner();

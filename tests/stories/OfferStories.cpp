@@ -4,6 +4,7 @@
 #include "core/Game.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/device/OutsideServices.h"
+#include "engine/device/SimulatedAdverts.h"
 #include "engine/device/Simulation.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Keyboard.h"
@@ -607,6 +608,27 @@ TEST_F(OfferStory, AdvertsThatWereBoughtAwayNeverComeBack) {
     hand.Wait(10);
     EXPECT_FALSE(hasBanner());
     EXPECT_FALSE(hand.Sees("OfferNoAdvHUDIcon"));
+}
+
+TEST_F(OfferStory, ABannerStaysAwayAfterAPurchaseInALevelThatTheServerHasNotHeardOf) {
+    const auto isBannerShown = [] {
+        return dynamic_cast<SimulatedAdverts&>(*OutsideServices::All().adverts).BannerShown();
+    };
+    hand.SkipTo(60);
+    OutsideServices::Simulate();
+    hand.Start();
+    hand.ReachMenu();
+    hand.Offer("noads");
+    hand.ReachMenu();
+    hand.EnterLevel();
+    hand.WaitUntil("the banner", isBannerShown);
+    OperationWatch::Asked.Add(Game::User, [this](const Operation& operation) {
+        if (operation.Is<PaymentOperation>()) hand.SetOnline(false);
+    });
+    The<UserOfferNoAds>()->BuyBankItem();
+    hand.WaitFor<TextRewardWindow>();
+    for (; Hand::ReadyWindow(); hand.Wait(1)) hand.TapAt();
+    EXPECT_FALSE(isBannerShown());
 }
 
 TEST_F(OfferStory, AJournalThatComesBeforeTheGameHasReadItsBankStillEndsTheAdverts) {

@@ -12,6 +12,7 @@
 #include "platform/adverts/AdvertisingController.h"
 #include "profile/RewardScreens.h"
 #include "profile/UserData.h"
+#include "profile/adverts/UserAds.h"
 
 static const bool KNOWN = UserOfferType::Know<UserOfferNoAds>(UserOfferNoAds::TYPE);
 
@@ -55,5 +56,7 @@ void UserOfferNoAds::Buy(const UserBankItem* position) {
 void UserOfferNoAds::Bank_OnBuySuccess(const UserBankItem* position) {
     if (!position || !position->CanCloseAction(Id) || TimeLeft() == 0) return;
     ForceOfferEndByTime(true);
+    // Keeps the banner away until the server's new list of adverts comes.
+    if (UserAdPoint* banner = Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER)) banner->SetDirty();
     Game::ServiceProvider->ForceLog();
 }

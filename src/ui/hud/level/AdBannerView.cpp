@@ -25,9 +25,12 @@ AdSizeType BannerSize() {
 }
 } // namespace
 
+UserAdPoint* AdBannerView::Point() {
+    return Game::User && Game::User->Ads ? Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER) : nullptr;
+}
+
 UserAdPoint* AdBannerView::AvailablePoint() {
-    if (!Game::CurrentLevelReactive || !Game::User || !Game::User->Ads) return nullptr;
-    UserAdPoint* point = Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER);
+    UserAdPoint* point = Game::CurrentLevelReactive ? Point() : nullptr;
     return point && point->IsAvailableBanner() ? point : nullptr;
 }
 
@@ -50,7 +53,7 @@ bool AdBannerView::RequestBanner() {
                 if (isLoaded) OnLoaded(id, child);
             }),
         Game::Windows->CurrentScreen.SubscribeChanges(
-            this, [this](const Ref<AbstractWindow>&) { ShowIfInTheClear(); }),
+            this, [this](const Ref<AbstractWindow>& top) { MakeWayFor(top); }),
         Game::OnScreenResize.Add(this, &AdBannerView::ShowIfInTheClear),
     };
     _failures.End();
@@ -89,6 +92,18 @@ void AdBannerView::OnLoaded(int point, int partnerPoint) {
 void AdBannerView::ShowIfInTheClear() {
     if (!IsBannerLoaded || !_advertPartner) return;
     if (AvailablePoint() && !Game::Windows->CurrentScreen.Get() && Game::Windows->QueueCount() < 1)
+        _advertPartner->BannerShow();
+    else
+        _advertPartner->BannerHide();
+}
+
+/// Hides the banner while a window is open. Afterwards shows it again, even if the time for the next banner
+/// hasn't come yet, but not if the player has bought the offer "No adverts" meanwhile.
+void AdBannerView::MakeWayFor(const AbstractWindow* top) {
+    if (!IsBannerLoaded || !_advertPartner) return;
+    const UserAdPoint* point = Point();
+    const bool isAllowed = point && !point->IsDirty && point->GetAvailableBannerPartner();
+    if (!top && isAllowed && _advertPartner->IsBannerLoaded())
         _advertPartner->BannerShow();
     else
         _advertPartner->BannerHide();

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Object.h"
 
+class AbstractWindow;
 class UserAdPoint;
 
 /// The strip below the board in which the advert network shows a banner. Requests a banner for each level,
@@ -23,12 +24,14 @@ public:
     void OnDisabled() override { PutAway(); }
 
 private:
+    static UserAdPoint* Point();
     static UserAdPoint* AvailablePoint();
     static float StripHeight();
     void SetStrip(float height) const;
     void OnLoaded(int point, int partnerPoint);
     void OnFailed();
     void ShowIfInTheClear();
+    void MakeWayFor(const AbstractWindow* top);
     /// Hides the banner and stops waiting for new ones, but doesn't destroy the banner.
     void PutAway();
 
