@@ -1,6 +1,7 @@
 #include "ui/hud/tutorials/LiftedControl.h"
 
 #include "engine/scene/Object.h"
+#include "ui/framework/controls/effects/Wigglers.h"
 
 LiftedControl::LiftedControl(Object* control, bool isTouchable, int order)
     // A removed canvas stays in the list until the end of the frame, but doesn't count.
@@ -10,6 +11,8 @@ LiftedControl::LiftedControl(Object* control, bool isTouchable, int order)
     _canvas = control->GetOrAdd<Canvas>();
     _before = SortingOf(*_canvas);
     if (isTouchable) _receiver = control->Add<TouchReceiver>();
+    _wiggler = control->Get<IconWiggler>();
+    if (_wiggler) _wiggler->Stop();
 }
 
 std::tuple<bool&, SortingLayer&, int&> LiftedControl::SortingOf(Canvas& canvas) {
@@ -23,5 +26,6 @@ void LiftedControl::Place(bool isUp) const {
 void LiftedControl::PutBack() const {
     Place(false);
     if (_receiver) _receiver->Remove();
+    if (_wiggler) _wiggler->Play();
     if (_canvas && !_hadCanvas) _canvas->Remove();
 }

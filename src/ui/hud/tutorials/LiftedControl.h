@@ -4,7 +4,10 @@
 
 #include <tuple>
 
-/// Shows a control above the dark overlay of a tutorial. PutBack restores the control.
+class IconWiggler;
+
+/// Shows a control above the dark overlay of a tutorial, and keeps it from wiggling. PutBack restores the
+/// control.
 class LiftedControl {
 public:
     LiftedControl(Object* control, bool isTouchable, int order);
@@ -21,4 +24,5 @@ private:
     bool _hadCanvas;
     Sorting _before, _above;
     Ref<TouchReceiver> _receiver;
+    Ref<IconWiggler> _wiggler;
 };
