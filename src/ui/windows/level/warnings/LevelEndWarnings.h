@@ -12,6 +12,7 @@ class LevelEndPanel : public DisplayPanel {
 public:
     LevelEndConfirmDisplayConditions::LevelEndPanel kind{};
     Ref<Text> desc;
+    Ref<Object> newMouse; ///< a mouse that pops in, unless an earlier warning has already shown one
 };
 
 /// Shows the warnings against giving up a level, one after another. Each LevelEndPanel below this object is
@@ -28,4 +29,5 @@ public:
 private:
     /// Warnings that can still be shown; unset at first.
     std::optional<std::vector<Warning>> _toCome;
+    bool _hasMouse = false; ///< true once a mouse has popped in
 };
