@@ -17,6 +17,7 @@
 #include "net/operations/OperationWatch.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
+#include "ui/framework/controls/items/ItemCountView.h"
 #include "ui/framework/controls/scrolling/ScrollRectController.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
@@ -146,6 +147,16 @@ TEST_F(WindowStory, WhoTapsOnAndOnAtOneSpotSpendsNothingThatComesUpThere) {
             Hand::Wait(0.15);
         }
         EXPECT_EQ(Saved(item), before + gained) << moment;
+    }
+}
+
+TEST_F(WindowStory, AnOffersWindowShowsAllThingsOfItsPack) {
+    for (const char* window : {"OfferStarterKitWindow", "OfferBoostersPackWindow",
+                               "OfferBoostersTrolleyWindow", "OfferChiefPackWindow", "OfferElectroWindow"}) {
+        ASSERT_TRUE(Moment::Start("Windows/" + std::string(window) + "/Full"));
+        Hand::Wait(4);
+        const auto isItem = [](const Object& object) { return object.Get<ItemCountView>() != nullptr; };
+        EXPECT_EQ(Hand::AllShown(isItem).size(), 11u) << window;
     }
 }
 

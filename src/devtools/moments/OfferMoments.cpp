@@ -50,6 +50,14 @@ void OpenReduced(const char* type, const char* progress = "{}") {
     CrossOutPrices();
 }
 
+/// Opens the offer with more things than any pack of the stand-in server has.
+void OpenFull(const char* type) {
+    Open(type, R"({"money_limit": 99999, "items": [{"id": 1, "cnt": 2000}, {"id": 10, "cnt": 2},
+        {"id": 11, "cnt": 2}, {"id": 12, "cnt": 2}, {"id": 20, "cnt": 3}, {"id": 21, "cnt": 3},
+        {"id": 22, "cnt": 3}, {"id": 23, "cnt": 3}, {"id": 24, "cnt": 3}, {"id": 35, "cnt": 1},
+        {"id": 39, "cnt": 1}]})");
+}
+
 void OpenMarathon() {
     PlayerMoment::AtLevel(20);
     UserMarathonChests& chests = *Game::User->MarathonChests.Get();
@@ -76,6 +84,11 @@ const Moment KNOWN[] = {
     {"Windows/OfferBoostersPackWindow", [] { Open("bp", R"({"money_limit": 99999})"); }},
     {"Windows/OfferBoostersTrolleyWindow", [] { Open("bt"); }},
     {"Windows/OfferChiefPackWindow", [] { Open("cp"); }},
+    {"Windows/OfferStarterKitWindow/Full", [] { OpenFull("sp"); }},
+    {"Windows/OfferBoostersPackWindow/Full", [] { OpenFull("bp"); }},
+    {"Windows/OfferBoostersTrolleyWindow/Full", [] { OpenFull("bt"); }},
+    {"Windows/OfferChiefPackWindow/Full", [] { OpenFull("cp"); }},
+    {"Windows/OfferElectroWindow/Full", [] { OpenFull("eg"); }},
     {"Windows/OfferStarterKitWindow/Reduced", [] { OpenReduced("sp"); }},
     {"Windows/OfferBoostersPackWindow/Reduced", [] { OpenReduced("bp", R"({"money_limit": 99999})"); }},
     {"Windows/OfferBoostersTrolleyWindow/Reduced", [] { OpenReduced("bt"); }},
