@@ -92,6 +92,15 @@ TEST_F(ItemViewsTest, RibbonsAndHeapsOfCoins) {
     }
 }
 
+TEST_F(ItemViewsTest, ACollectOffersRewardAddsUpTheTimesOfSeveral) {
+    Game::Localization->Load({{"h", "@1h"}});
+    for (const auto& [where, time] : {std::pair{"Offers/CollectSlider", "2h"}, {"Offers/Reward", "1h"}}) {
+        const Object* view = Template(where).Make(canvas)->FindBelow("Single");
+        view->Get<ItemCountView>()->SetItemCount({12, 2});
+        EXPECT_EQ(Seen(view, "GreenTapeText"), time) << where;
+    }
+}
+
 TEST_F(ItemViewsTest, AnotherItemOfTheSameCountGetsItsOwnLabel) {
     auto* view = MakeView<ItemCountViewWithTape>("Kit/ItemView");
     const Object* tape = view->Owner()->FindBelow("GreenTape");

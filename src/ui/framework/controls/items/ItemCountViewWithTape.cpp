@@ -8,9 +8,9 @@
 #include <cmath>
 
 COMPONENT_FIELDS(ItemCountViewWithTape, FIELD(_specialIconForMoney), FIELD(_needInfinityOnGreenTape),
-                 FIELD(_greenTape).Optional(), FIELD(_greenTapeBack).Optional(), FIELD(_pinkTape).Optional(),
-                 FIELD(_pinkTapeBack).Optional(), FIELD(GreenTapeText).Optional(),
-                 FIELD(PinkTapeText).Optional());
+                 FIELD(_needWholeTime), FIELD(_greenTape).Optional(), FIELD(_greenTapeBack).Optional(),
+                 FIELD(_pinkTape).Optional(), FIELD(_pinkTapeBack).Optional(),
+                 FIELD(GreenTapeText).Optional(), FIELD(PinkTapeText).Optional());
 
 /// From this number of coins on, the picture shows a jar full of coins.
 static constexpr int BigHeap = 1000;
@@ -40,7 +40,9 @@ void ItemCountViewWithTape::UpdateItemCount() {
     const bool green = !pink && (lasts || countOnTape);
     for (Object* part : {_greenTape.Get(), _greenTapeBack.Get()}) Util::SetActive(part, green);
     for (Object* part : {_pinkTape.Get(), _pinkTapeBack.Get()}) Util::SetActive(part, pink);
-    if (green && GreenTapeText) GreenTapeText->Set(lasts ? TimeText(_item->ValueToTime()) : GetCountText());
+    if (green && GreenTapeText)
+        GreenTapeText->Set(lasts ? TimeText(_item->ValueToTime() * (_needWholeTime ? _count : 1))
+                                 : GetCountText());
     if (pink && PinkTapeText) PinkTapeText->Set(std::to_string(_count));
     SetAlphaText(pink || green ? 0 : 1, true);
 }

@@ -17,6 +17,7 @@ private:
 
     bool _specialIconForMoney = false; ///< true to show coins with a special icon and the pink ribbon
     bool _needInfinityOnGreenTape = false;
+    bool _needWholeTime = false; ///< true to show the time of all items together, and not that of one
     Ref<Object> _greenTape;
     Ref<Object> _greenTapeBack;
     Ref<Object> _pinkTape;
