@@ -148,6 +148,22 @@ TEST_F(RatingStory, LookThroughTheLeaderboards) {
     hand.WaitFor<CommunityInfoWindow>();
 }
 
+TEST_F(RatingStory, ATeamsWholeRowIsAButtonUnlessTheListIsDragged) {
+    StartAt(14);
+    hand.Tap("RatingsButton");
+    hand.Tap("PlayersPage/Score");
+    hand.Wait(1);
+    EXPECT_FALSE(hand.Sees("ButtonHint")) << "a player's row has only its emblem";
+    hand.Tap("TeamsTab");
+    hand.WaitUntil("the teams", [] { return Hand::CanTap("TeamsPage/Emblem"); });
+    hand.Swipe({0.6f, 0.35f}, {0.6f, 0.55f});
+    hand.Wait(1);
+    EXPECT_FALSE(hand.Sees("ButtonHint"));
+    hand.Tap("TeamsPage/Score");
+    hand.Tap("ButtonHint/Button");
+    hand.WaitFor<CommunityInfoWindow>();
+}
+
 TEST_F(RatingStory, JustAtTheEndOfThePauseALeaderboardIsAskedForWithoutASpinner) {
     StartAt(14);
     hand.Tap("RatingsButton");

@@ -59,9 +59,11 @@ void RankedRow::ShowEmblem(const ServerCommunityBySearch* team) {
         IconPlacer::LoadEmblem(_emblem, CommunityEmblem{*team->Img}.Path(), true);
     else
         IconPlacer::LoadFromAssets(_emblem, CommunityEmblem::DEFAULT, true, true, true);
-    auto* button = _emblem->Get<BasicButton>();
-    button->SetTouchable(team);
-    button->SetOnClick(this, [this, id = team ? team->Id : 0] {
-        LeaderboardHintView::SetToCommunity(_emblem->Owner(), id);
-    });
+    for (auto* button : {_emblem->Get<BasicButton>(), Get<BasicButton>()}) {
+        if (!button) continue; // only a team's whole row is a button
+        button->SetTouchable(team);
+        button->SetOnClick(this, [this, id = team ? team->Id : 0] {
+            LeaderboardHintView::SetToCommunity(_emblem->Owner(), id);
+        });
+    }
 }
