@@ -358,7 +358,7 @@ TEST_F(CupStory, TheCupEndsWhileItsWindowIsOpenAndPaysThePlace) {
     hand.Tap("EventEnterWindow/PlayBtn");
     hand.WaitFor<StartLevelWindow>();
     hand.Tap("RewardMultiplierInfoButton");
-    EXPECT_TRUE(hand.SeesText("counts 2 times"));
+    EXPECT_TRUE(hand.SeesText("counts ×2"));
     Competitor::SetScore("king", 500);
     hand.PlayLevel();
     EXPECT_GT(Game::Global->Cups->HasActiveCup()->Room.Scores(), 500);
@@ -590,7 +590,7 @@ TEST_F(CupStory, ARoundOfTheLeagueThatIsCutOffIsCalledARound) {
     hand.Move();
     hand.Kill();
     hand.Start();
-    hand.WaitUntil("word of it", [] { return Hand::SeesText("Round 1 was cut off"); });
+    hand.WaitUntil("word of it", [] { return Hand::SeesText("Round 1 was interrupted"); });
 }
 
 TEST_F(CupStory, WhoJoinedWhileTheClockWasAheadJoinsThePresentCupInstead) {

@@ -156,7 +156,7 @@ TEST_F(StartStory, WhoPlaysOnAtOnceReadsNothingOfTheLostLevelOverTheNewBoard) {
     hand.WaitUntil("the curtain", [=] { return curtain->Active(); });
     hand.WaitUntil("the level", [=] { return !curtain->Active(); });
     EXPECT_FALSE(Hand::SeesText("counts as lost"));
-    EXPECT_TRUE(Hand::SeesText("What you've paid for will come"));
+    EXPECT_TRUE(Hand::SeesText("your purchase will arrive"));
 }
 
 TEST_F(StartStory, OfALifeThatIsBackOrWasNeverLostNothingIsSaid) {

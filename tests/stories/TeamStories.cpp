@@ -98,7 +98,7 @@ TEST_F(TeamStory, LivesThatAreSentWhileTheirWindowIsOpenAreThereToTake) {
 TEST_F(TeamStory, WhoHasATeamIsNotAdvisedToFindOne) {
     Join();
     const auto isAdvised = [] {
-        return std::pair(Hand::SeesText("In a team"), Hand::SeesText("Your team mates"));
+        return std::pair(Hand::SeesText("In a team"), Hand::SeesText("Your teammates"));
     };
     hand.Tap("CollectionsButton");
     hand.Tap("RequestTabButton");
