@@ -2,6 +2,7 @@
 
 #include "PlayerTest.h"
 #include "config/items/StaticProfileItem.h"
+#include "core/GameLocalization.h"
 #include "engine/time/Engine.h"
 #include "profile/UserRegisterData.h"
 #include "ui/windows/events/hunger/HungerCrowdNumbers.h"
@@ -32,6 +33,8 @@ TEST_F(HotKitchen, AWinnerIsPaidOnceAndIsThrough) {
     EndLevel(true);
     EXPECT_TRUE(Kitchen().CanTakeReward());
     EXPECT_EQ(Kitchen().GetWinners().size(), 2u);
+    Game::Localization->Load({{"achieved", "Done"}, {"completed", "Over"}});
+    EXPECT_EQ(Kitchen().TimeLeftString(), "Done");
 
     const int before = Count(Coins);
     Kitchen().EndEvent(true);

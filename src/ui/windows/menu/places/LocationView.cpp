@@ -26,7 +26,7 @@ void LocationView::Init(UserLocation* location) {
     Utils::NextFrame(std::abs(distance) * 4 + (distance > 0 ? 2 : 0)).Then(this, [this] {
         if (Exists()) IconPlacer::LoadFromAssets(locationBack.Get(), _location->IconPath());
     });
-    completed->Set(WordForms::ToUpper(Game::Localize("completed")));
+    completed->Set(WordForms::ToUpper(Game::Localize("achieved")));
     btnCheck->SetText(Game::Localize("view"));
     btnCheck->SetOnClick(this, [this] { Game::LocationLoader->ShowLocationPreview(_location); });
     Game::User->Locations->Updated.Add(this, &LocationView::UpdateVisual);
