@@ -29,6 +29,7 @@
 #include "standin/InProcessTransport.h"
 #include "standin/StandInOffers.h"
 #include "ui/framework/controls/lists/ItemCountList.h"
+#include "ui/framework/windows/InfoWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/icons/OfferIconBase.h"
 #include "ui/hud/icons/OffersController.h"
@@ -610,7 +611,7 @@ TEST_F(OfferStory, AdvertsThatWereBoughtAwayNeverComeBack) {
     EXPECT_FALSE(hand.Sees("OfferNoAdvHUDIcon"));
 }
 
-TEST_F(OfferStory, ABannerStaysAwayAfterAPurchaseInALevelThatTheServerHasNotHeardOf) {
+TEST_F(OfferStory, ABannerStaysAwayAfterAPurchaseOfWhichTheServerHearsLate) {
     const auto isBannerShown = [] {
         return dynamic_cast<SimulatedAdverts&>(*OutsideServices::All().adverts).BannerShown();
     };
@@ -622,12 +623,13 @@ TEST_F(OfferStory, ABannerStaysAwayAfterAPurchaseInALevelThatTheServerHasNotHear
     hand.ReachMenu();
     hand.EnterLevel();
     hand.WaitUntil("the banner", isBannerShown);
-    OperationWatch::Asked.Add(Game::User, [this](const Operation& operation) {
-        if (operation.Is<PaymentOperation>()) hand.SetOnline(false);
-    });
+    hand.Connection().Delay = 4;
     The<UserOfferNoAds>()->BuyBankItem();
-    hand.WaitFor<TextRewardWindow>();
+    hand.Wait(9); // the server's answer to what came before the purchase still has a banner
     for (; Hand::ReadyWindow(); hand.Wait(1)) hand.TapAt();
+    EXPECT_FALSE(isBannerShown());
+    InfoWindow::Of("", "")->Close();
+    hand.Wait(1);
     EXPECT_FALSE(isBannerShown());
 }
 

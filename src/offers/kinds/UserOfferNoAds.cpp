@@ -56,7 +56,6 @@ void UserOfferNoAds::Buy(const UserBankItem* position) {
 void UserOfferNoAds::Bank_OnBuySuccess(const UserBankItem* position) {
     if (!position || !position->CanCloseAction(Id) || TimeLeft() == 0) return;
     ForceOfferEndByTime(true);
-    // Keeps the banner away until the server's new list of adverts comes.
-    if (UserAdPoint* banner = Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER)) banner->SetDirty();
+    Game::User->Ads->IsBannerBoughtAway = true;
     Game::ServiceProvider->ForceLog();
 }

@@ -2,6 +2,7 @@
 
 #include "core/UpCall.h"
 #include "engine/core/Callback.h"
+#include "engine/core/Observable.h"
 #include "engine/core/OrderedMap.h"
 #include "profile/adverts/UserAdPoint.h"
 
@@ -16,6 +17,9 @@ class UserAds : public Counted {
 public:
     OrderedMap<int, Keep<UserAdPoint>> All;
     OrderedMap<std::string, OrderedMap<std::string, std::string>> PartnersSettings;
+    /// True if the player has bought the end of adverts since the game was loaded. The server may offer a
+    /// banner until it hears of the purchase.
+    Observable<bool> IsBannerBoughtAway;
 
     /// Takes over the advert points in the record. `UpdateSettings` takes over the settings of the
     /// advertising networks.

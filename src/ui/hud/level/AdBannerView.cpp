@@ -26,7 +26,8 @@ AdSizeType BannerSize() {
 } // namespace
 
 UserAdPoint* AdBannerView::Point() {
-    return Game::User && Game::User->Ads ? Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER) : nullptr;
+    const bool mayBe = Game::User && Game::User->Ads && !Game::User->Ads->IsBannerBoughtAway;
+    return mayBe ? Game::User->Ads->GetUserAdPoint(UserAdType::AD_BANNER) : nullptr;
 }
 
 UserAdPoint* AdBannerView::AvailablePoint() {
@@ -55,6 +56,7 @@ bool AdBannerView::RequestBanner() {
         Game::Windows->CurrentScreen.SubscribeChanges(
             this, [this](const Ref<AbstractWindow>& top) { MakeWayFor(top); }),
         Game::OnScreenResize.Add(this, &AdBannerView::ShowIfInTheClear),
+        Game::User->Ads->IsBannerBoughtAway.SubscribeChanges(this, [this](bool) { ShowIfInTheClear(); }),
     };
     _failures.End();
     _failures = _advertPartner->CurrentBannerState.Subscribe(this, [this](State state) {
@@ -98,12 +100,11 @@ void AdBannerView::ShowIfInTheClear() {
 }
 
 /// Hides the banner while a window is open. Afterwards shows it again, even if the time for the next banner
-/// hasn't come yet, but not if the player has bought the offer "No adverts" meanwhile.
+/// hasn't come yet, but not if the player has bought the end of adverts meanwhile.
 void AdBannerView::MakeWayFor(const AbstractWindow* top) {
     if (!IsBannerLoaded || !_advertPartner) return;
     const UserAdPoint* point = Point();
-    const bool isAllowed = point && !point->IsDirty && point->GetAvailableBannerPartner();
-    if (!top && isAllowed && _advertPartner->IsBannerLoaded())
+    if (!top && point && point->GetAvailableBannerPartner() && _advertPartner->IsBannerLoaded())
         _advertPartner->BannerShow();
     else
         _advertPartner->BannerHide();
