@@ -182,6 +182,7 @@ TEST_F(AdvertsTest, AnAdvertThatNeverClosesIsGivenUpAndTheNextIsShown) {
                 Game::IsActive = false;
                 Engine::RunSeconds(AbstractMobileAdvertising::LongestShow + 1);
                 EXPECT_TRUE(adverts->IsAdShowing()) << "the player may still be looking at it";
+                EXPECT_EQ(adverts->IsRewardUnderWay(), point == Reward);
                 if (point == Interstitial) // an earlier one, at last
                     Network().News.Raise({AdvertKind::Rewarded, AdvertNews::Type::Closed});
                 Game::IsActive = true;

@@ -753,6 +753,21 @@ TEST_F(TeamStory, AGiftIsTakenOnceWhileTheAnswerAfterAWrongClockIsLate) {
     EXPECT_EQ(Saved(Item::MONEY1), coins + 20);
 }
 
+TEST_F(TeamStory, AGiftIsThereOnceThoughOnlyItsTimeIsCorrected) {
+    Join();
+    Life().Team.Plans.clear();
+    constexpr int ahead = 3600 + 100; // the server leaves times alone that are less than an hour ahead
+    hand.LeaveFor(ahead);
+    hand.Wait(5);
+    Life().Say(Mate(0), "Hello");
+    hand.Wait(30);
+    Life().GivePass(Mate(1), "cafe");
+    hand.Wait(75);
+    hand.LeaveFor(-ahead);
+    hand.Wait(8);
+    EXPECT_EQ(Chat().GetCommunityGiftsCount(), 1);
+}
+
 TEST_F(TeamStory, ANewLineStaysAfterTheClockWasHalfAnHourAhead) {
     Join();
     Life().Team.Plans.clear();

@@ -103,6 +103,7 @@ void AbstractMobileAdvertising::Show::Fail() {
 void AbstractMobileAdvertising::Begin(Show& show, const std::string& kind, int point, Completion onComplete,
                                       Callback<> onClose) {
     SendLog(kind + " start show", point ? Json(point) : Json(), "ad_point");
+    _hasReward = &show == &_reward || &show == &_rewardedInterstitial;
     IsAdShowing = true;
     show.onComplete = std::move(onComplete);
     show.onClose = std::move(onClose);

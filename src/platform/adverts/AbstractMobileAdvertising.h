@@ -58,6 +58,8 @@ public:
     /// True while a full-screen advert is being shown. The game's sound is off meanwhile.
     Observable<bool> IsAdShowing;
     bool AwaitsReward = false; ///< true while the player waits for a closed advert's reward
+    /// True while an advert with a reward is being shown, or the player waits for its reward.
+    bool IsRewardUnderWay() const { return AwaitsReward || (IsAdShowing && _hasReward); }
     /// Seconds for which an advert that the player has declined isn't offered again.
     int LoadingDislineTimeout = 600;
 
@@ -202,5 +204,6 @@ private:
     /// Seconds until the next advert with a reward is loaded. Negative for no load.
     int _loadingErrorTimeout = 900, _loadingSuccessTimeout = 2;
     int _showsBegun = 0;
+    bool _hasReward = false; ///< true if the last advert that was shown can bring a reward
     Show _reward, _rewardedInterstitial, _interstitial, _offerwall;
 };

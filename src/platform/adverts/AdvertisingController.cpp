@@ -33,6 +33,10 @@ bool AdvertisingController::IsAdUnderWay() const {
            std::ranges::any_of(Partners, [](const auto& entry) { return entry.second->AwaitsReward; });
 }
 
+bool AdvertisingController::IsRewardUnderWay() const {
+    return std::ranges::any_of(Partners, [](const auto& entry) { return entry.second->IsRewardUnderWay(); });
+}
+
 void AdvertisingController::SetViewTime() {
     StartAdvTime = GameTime::Now();
 }

@@ -38,6 +38,8 @@ public:
     /// True while a full-screen advert is being shown, or while the player waits for a closed advert's
     /// reward.
     bool IsAdUnderWay() const;
+    /// The same for an advert that can bring a reward.
+    bool IsRewardUnderWay() const;
 
     // --- Which adverts there are. An "available" advert may still be loading ---
 

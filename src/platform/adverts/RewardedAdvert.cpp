@@ -10,7 +10,7 @@ bool RewardedAdvert::IsOffered(AdPointId point) {
 }
 
 bool RewardedAdvert::IsUnderWay() {
-    return Game::AdvertisingController && Game::AdvertisingController->IsAdUnderWay();
+    return Game::AdvertisingController && Game::AdvertisingController->IsRewardUnderWay();
 }
 
 Promise<WatchedAdvert> RewardedAdvert::Watch(AdPointId point, std::vector<ItemCount> rewards,

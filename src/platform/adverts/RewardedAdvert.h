@@ -19,8 +19,8 @@ class RewardedAdvert {
 public:
     /// True if this advert point can offer a rewarded advert that is loaded.
     static bool IsOffered(AdPointId point);
-    /// True while an advert is being shown, or the player waits for its reward. What the advert brings must
-    /// not be sold meanwhile: the player would pay for what comes anyway.
+    /// True while an advert with a reward is being shown, or the player waits for its reward. What the advert
+    /// brings must not be sold meanwhile: the player would pay for what comes anyway.
     static bool IsUnderWay();
 
     /// Shows an advert, and credits `rewards`. Rejected if the network doesn't confirm that the player has

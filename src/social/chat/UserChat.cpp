@@ -102,14 +102,15 @@ void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentA
 
     // A push may overtake the record, so an entry that is a little newer stays. If its time stamp is further
     // ahead, the clock was set back meanwhile, and the record may have the same entry with a corrected time.
-    // The server gives each new line a later time than the last one, even if that was noted by a wrong clock.
     constexpr std::int64_t OvertakingSeconds = 60;
-    const std::int64_t newestLine = whole.Chat.empty() ? 0 : whole.Chat.back().Time;
-    const std::int64_t latest = std::max(sentAt, newestLine) + OvertakingSeconds;
-    const auto isGone = [&](const UserChatMessage* each) {
-        return (each->Time() < sentAt || each->Time() > latest) && !again.contains(each);
+    const auto isGoneSince = [&](const UserChatMessage* each, std::int64_t newest) {
+        const bool mayHaveOvertaken = each->Time() >= sentAt && each->Time() <= newest + OvertakingSeconds;
+        return !mayHaveOvertaken && !again.contains(each);
     };
-    std::erase_if(AllMessages, isGone);
+    const auto isGone = [&](const UserChatMessage* each) { return isGoneSince(each, sentAt); };
+    // The server gives each line a later time than the one before, which a wrong clock may have put ahead.
+    const std::int64_t newestLine = whole.Chat.empty() ? sentAt : std::max(sentAt, whole.Chat.back().Time);
+    std::erase_if(AllMessages, [&](const UserChatMessage* each) { return isGoneSince(each, newestLine); });
     // Keeps objects that wait for the server's answer: a new object for the same request could ask the server
     // a second time.
     std::erase_if(ItemRequests, [&](const CommunityItemRequestBase* each) {
