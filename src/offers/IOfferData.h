@@ -16,7 +16,8 @@ public:
 
     /// True if the icon must be removed, usually because the time is up.
     virtual bool IsIconExpired() const { return TimeLeft() < 1; }
-    /// True if the icon needs a red mark, because something waits for the player there, such as a reward.
+    /// True if the icon needs a red mark, because something waits for the player there, such as a reward. For
+    /// races and the cup, RaceIcon and RoyalCupIcon decide that themselves.
     virtual bool NeedShowAlarm() const { return false; }
 
     virtual std::string IconTemplateName() const = 0;

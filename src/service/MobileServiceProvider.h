@@ -79,7 +79,8 @@ public:
     bool IsValid() const override;
 
 protected:
-    /// Gets an account for this device, if it has none. This is the first step of connecting.
+    /// The first step of connecting: gets an account for this device, if it has none. May also fetch the
+    /// server's saved game, if the player has chosen it or if the device's may lack something.
     virtual Promise<> SignIn();
     /// Resolved when the next attempt to connect may begin. `why` is the failure of the last one.
     virtual Promise<> WaitForNextTry(Failure why);
