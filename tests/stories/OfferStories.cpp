@@ -628,6 +628,7 @@ TEST_F(OfferStory, ABannerStaysAwayAfterAPurchaseOfWhichTheServerHearsLate) {
     hand.Wait(9); // the server's answer to what came before the purchase still has a banner
     for (; Hand::ReadyWindow(); hand.Wait(1)) hand.TapAt();
     EXPECT_FALSE(isBannerShown());
+    EXPECT_FALSE(hand.Sees("BannerRect")) << "the strip below the board";
     InfoWindow::Of("", "")->Close();
     hand.Wait(1);
     EXPECT_FALSE(isBannerShown());

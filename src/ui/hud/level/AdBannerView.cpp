@@ -56,7 +56,7 @@ bool AdBannerView::RequestBanner() {
         Game::Windows->CurrentScreen.SubscribeChanges(
             this, [this](const Ref<AbstractWindow>& top) { MakeWayFor(top); }),
         Game::OnScreenResize.Add(this, &AdBannerView::ShowIfInTheClear),
-        Game::User->Ads->IsBannerBoughtAway.SubscribeChanges(this, [this](bool) { ShowIfInTheClear(); }),
+        Game::User->Ads->IsBannerBoughtAway.SubscribeChanges(this, [this](bool) { RemoveStrip(); }),
     };
     _failures.End();
     _failures = _advertPartner->CurrentBannerState.Subscribe(this, [this](State state) {
@@ -108,6 +108,13 @@ void AdBannerView::MakeWayFor(const AbstractWindow* top) {
         _advertPartner->BannerShow();
     else
         _advertPartner->BannerHide();
+}
+
+void AdBannerView::RemoveStrip() {
+    DestroyBanner();
+    if (!std::exchange(IsBannerLoaded, false)) return;
+    SetStrip(0);
+    Game::OnScreenResize.Raise(); // the board gets the room back
 }
 
 void AdBannerView::OnFailed() {

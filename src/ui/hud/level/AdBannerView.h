@@ -30,6 +30,7 @@ private:
     void SetStrip(float height) const;
     void OnLoaded(int point, int partnerPoint);
     void OnFailed();
+    void RemoveStrip();
     void ShowIfInTheClear();
     void MakeWayFor(const AbstractWindow* top);
     /// Hides the banner and stops waiting for new ones, but doesn't destroy the banner.
