@@ -36,7 +36,7 @@ std::int64_t UserHungerBase::TimeLeft() const {
 std::string UserHungerBase::TimeLeftString() const {
     const bool isInRound = IsAvailable() && !IsDisposed && TimeEndRoundLeft() > 0;
     const bool hasDoneAll = IsInited() && !IsEnded() && CurrentScore >= NeedScore;
-    if (hasDoneAll) return Game::Localize("achieved");
+    if (hasDoneAll) return Game::Localize(IsLose ? "completed" : "achieved");
     const bool counts = isInRound || IsLose || NeedNewInit();
     return counts ? CountdownText(TimeLeft()) : Game::Localize("completed");
 }

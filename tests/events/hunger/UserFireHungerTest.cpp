@@ -52,6 +52,8 @@ TEST_F(HotKitchen, LosingTheLastLevelIsNoWin) {
     EndLevel(true);
     EndLevel(false);
     EXPECT_FALSE(Kitchen().CanTakeReward() || Kitchen().CanPlay());
+    Game::Localization->Load({{"achieved", "Done"}, {"completed", "Over"}});
+    EXPECT_EQ(Kitchen().TimeLeftString(), "Over");
     EXPECT_TRUE(Kitchen().EndEvent(true).Get().empty());
     EXPECT_TRUE(Kitchen().OnLoseState() && Kitchen().NeedShowIcon());
 
