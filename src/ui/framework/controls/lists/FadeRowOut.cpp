@@ -8,8 +8,9 @@
 #include "engine/ui/Pointer.h"
 
 static constexpr float FadeSeconds = 0.25f;
-/// The rows below don't move at once, so that a quick tap on the next one still finds it.
-static constexpr float StillSeconds = 0.12f;
+/// The rows below move up in the second half of the fade. A tap in between the buttons of two moving rows is
+/// lost, so the movement must be short.
+static constexpr float StillSeconds = 0.13f, SlideSeconds = FadeSeconds - StillSeconds;
 
 Promise<> FadeRowOut(Object* row) {
     Pointer::IgnoreSecondTap(); // the next row moves under the player's finger
@@ -19,7 +20,7 @@ Promise<> FadeRowOut(Object* row) {
     row->GetOrAdd<LayoutElement>()->SetIgnoresLayout(true);
 
     const float spacing = row->Parent()->Get<VerticalGroup>()->Spacing();
-    const Tween closing = Tween::Value(gap, row->Size().y, -spacing, FadeSeconds,
+    const Tween closing = Tween::Value(gap, row->Size().y, -spacing, SlideSeconds,
                                        [gap](float height) { gap->SetHeight(height); })
                               .Delay(StillSeconds)
                               .Tie(row)
