@@ -6,15 +6,27 @@
 #include "devtools/wander/World.h"
 #include "engine/time/Streams.h"
 #include "engine/ui/Text.h"
+#include "events/GlobalData.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "events/ratings/GlobalContests.h"
+#include "net/operations/TeamOperations.h"
+#include "profile/SendAndApply.h"
 #include "profile/UserData.h"
 #include "profile/UserRegisterData.h"
 #include "profile/UserSettings.h"
+#include "service/MobileServiceProvider.h"
+#include "service/local/LocalServiceProvider.h"
+#include "social/teams/GlobalCommunities.h"
+#include "social/teams/UserCommunity.h"
+#include "standin/InProcessTransport.h"
+#include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
 #include <gmock/gmock.h>
 
@@ -28,6 +40,7 @@ class TwinStory : public testing::Test {
 protected:
     static constexpr std::uint64_t Restart = 1, SuddenEnd = 3, NoConnection = 5, OtherDevice = 7;
     static constexpr std::uint64_t AfterJoining = 8, AfterTurningSwitch = 16; ///< to be added to these
+    static constexpr std::uint64_t OtherLuck = 24; ///< to be added for the same start with other taps
 
     TwinStory() {
         GameLocalization::DEBUG_LOCALE_KEY.clear();
@@ -105,6 +118,99 @@ TEST_F(TwinStory, AnAccountThatWasDeletedIsMissedOnTheOtherDeviceOnly) {
     walk->Quit();
     walk->device.SkipTo(32);
     Start();
+    EXPECT_EQ(twins->Difference(OtherDevice), "");
+}
+
+TEST_F(TwinStory, ATeamEventThatHasNotBegunYetIsForgottenByAStart) {
+    walk->Quit();
+    Competitor::WaitForRun(walk->device, "battle");
+    Start();
+    SendAndApply(CommunityEnterOperation(1));
+    Hand::ReachMenu();
+    walk->Quit();
+    const std::int64_t begin = EventCalendar::Upcoming("battle", walk->device.Now()).TimeStart;
+    Start(begin - Hand::Days(1) - walk->device.Now());
+    Game::Global->Communities->ExitCommunity(*UserCommunity::OwnTeam());
+    Hand::ReachMenu();
+    Game::GetServerUserInfo();
+    Hand::Wait(5);
+    MobileServiceProvider::Current()->Local->Commit();
+    ASSERT_TRUE(Hand::Sees("TeamBattleHUDIcon"));
+    for (const std::uint64_t start : {Restart, SuddenEnd}) EXPECT_EQ(twins->Difference(start), "");
+}
+
+TEST_F(TwinStory, TheTablesOfAnotherGroupComeWithTheNextStart) {
+    walk->Quit();
+    walk->device.SkipTo(30); // later, the player would return to the first group
+    StartTwice();
+    walk->device.Connection().AddOnce(R"({"need_grp":2})", "info_server");
+    Game::GetServerUserInfo();
+    Hand::Wait(5);
+    EXPECT_EQ(twins->Difference(Restart), "");
+    EXPECT_EQ(twins->LooksAlike(), 0) << "some windows differ";
+    walk->Quit();
+    Start();
+    EXPECT_EQ(twins->Difference(Restart), "");
+    EXPECT_GT(twins->LooksAlike(), 0);
+}
+
+TEST_F(TwinStory, TheInvitationToTheTeamsMayComeOnEachDevice) {
+    walk->Quit();
+    StartTwice();
+    Hand::Tap("TeamsButton");
+    Hand::WaitFor<CommunityJoinRewardWindow>();
+    Hand::ReachMenu();
+    bool isSought = true;
+    walk->Launched.Add(walk, [&] {
+        Streams::OnceWhenTrue(
+            nullptr, [] { return Game::IsLoaded && Game::Windows; },
+            [&] {
+                Game::Windows->WindowOpenEvent.Add(walk, [&](AbstractWindow* window) {
+                    if (isSought && dynamic_cast<CommunityJoinRewardWindow*>(window)) std::_Exit(1);
+                });
+            });
+    });
+    // Most random numbers lead past the invitation.
+    std::uint64_t luck = OtherDevice;
+    const auto isInvited = [&] {
+        try {
+            twins->Difference(luck);
+            return false;
+        } catch (const std::runtime_error& death) {
+            return std::string(death.what()) == "A copy of the game has died";
+        }
+    };
+    while (!isInvited()) ASSERT_LT(luck += OtherLuck, 1000);
+    isSought = false;
+    EXPECT_EQ(twins->Difference(luck), "");
+}
+
+TEST_F(TwinStory, ALeagueThatBroughtNoPrizeMayBeOverOnOneDeviceOnly) {
+    const auto changeDevice = [&] {
+        walk->Quit();
+        _world->ChangeDevice(false);
+    };
+    walk->Quit();
+    walk->device.SkipToEnd();
+    Competitor::WaitForRun(walk->device, "royal");
+    Start();
+    Competitor::Join("royal");
+    Hand::PlayLevel();
+    Hand::Wait(5); // until the server has the saved game
+    changeDevice();
+    Start();
+    changeDevice();
+    Competitor::WaitForEnd(walk->device, "royal");
+    StartTwice();
+    GlobalLeagues::Joined()->Dispose(); // as if this device had lost it
+    EXPECT_THAT(twins->Difference(OtherDevice), HasSubstr("The league is over"));
+
+    walk->Quit();
+    Start(0);
+    GlobalLeagues::Joined()->End();
+    Hand::Wait(5);
+    Hand::ReachMenu();
+    ASSERT_FALSE(GlobalLeagues::Joined());
     EXPECT_EQ(twins->Difference(OtherDevice), "");
 }
 

@@ -15,7 +15,11 @@
 #include "engine/time/Streams.h"
 #include "events/GlobalData.h"
 #include "events/cups/GlobalCups.h"
+#include "events/leagues/GlobalLeague.h"
+#include "events/leagues/GlobalLeagues.h"
 #include "events/races/GlobalRaces.h"
+#include "events/teams/UserCommunityEvent.h"
+#include "events/teams/UserEvents.h"
 #include "foundation/Format.h"
 #include "foundation/GameTime.h"
 #include "net/operations/EventOperations.h"
@@ -43,6 +47,7 @@
 #include "service/SaveChoice.h"
 #include "service/local/LocalServiceProvider.h"
 #include "standin/InProcessTransport.h"
+#include "standin/events/EventCalendar.h"
 #include "ui/framework/windows/AbstractWindow.h"
 #include "ui/framework/windows/WindowsController.h"
 #include "ui/hud/HUDContent.h"
@@ -136,6 +141,8 @@ constexpr Exception Exceptions[] = {
 constexpr Exception Interruptions[] = {
     {"/NoConnectionWindow/", Offline, "the running game misses the connection, a new one still waits for it"},
     {"/BtnRefuse", Restarted | OtherDevice, "a pack is offered once after each start"},
+    {"/CommunityJoinRewardWindow/", OtherDevice,
+     "that the invitation to the teams was seen travels with the next level"},
 };
 
 bool IsAbout(const Exception& exception, int kind, const Look::Thing& thing) {
@@ -405,34 +412,54 @@ bool IsForgotten(const UserEventScheduled* event, const Runs& runs) {
            std::ranges::none_of(runs, [&](const auto& run) { return run.Id == event->ScheduleId; });
 }
 
+/// True if the running game shows a team event that hasn't begun, because the clock was set back during the
+/// event. The server doesn't list the event then, so a restarted game may lack it.
+static bool HasTeamEventOfFuture() {
+    return std::ranges::any_of(Game::User->Events->All, [](const auto& entry) {
+        const auto& [type, event] = entry;
+        const auto run = EventCalendar::Running(type, StandInServer::Now());
+        return event->IsAvailable() && (!run || run->Id != event->EventId);
+    });
+}
+
 /// True if the next start may change the game by itself, such as by a daily present.
 bool RestartComparison::IsAnythingDue() {
     const bool knowsTime = std::abs(GameTime::Now() - StandInServer::Now()) < 5;
     return !knowsTime || Game::IsSskError() || Game::AfterLevelStuffPromise.IsPending() ||
-           Game::User->MarathonChests->HaveTodayReward() ||
+           Game::User->MarathonChests->HaveTodayReward() || HasTeamEventOfFuture() ||
            IsForgotten(GlobalRaces::CurrentRace(), Game::ServiceProvider->Data()->GetRaces().Schedule) ||
            IsForgotten(Game::Global->Cups->Current(), Game::ServiceProvider->Data()->GetCups().Schedule);
 }
 
-Json RestartComparison::Offers() const {
+/// Returns what the server has saved of the player under this key.
+Json RestartComparison::KnownToServer(const char* key) const {
     const StandInAccount* account = _walk.device.Server().Accounts.Find(Game::User->Uid());
-    return account ? Json::Parse(WriteJson(account->Saved))["offers"] : Json();
+    return account ? Json::Parse(WriteJson(account->Saved))[key] : Json();
 }
 
 /// Returns a time stamp that changes when the server begins an offer. The server may do that at any start of
 /// the game.
 std::int64_t RestartComparison::LastOffer() const {
-    return Offers()["last_tm"].Integer();
+    return KnownToServer("offers")["last_tm"].Integer();
 }
 
 /// True if the device may lack an offer that the server has begun, or may still have one that has ended.
 bool RestartComparison::IsOfferLost() const {
-    const Json offers = Offers();
+    const Json offers = KnownToServer("offers");
     const UserOffer* noAds = Game::User->Offers->GetByType(UserOfferNoAds::TYPE);
     if (offers["noads"].Flag() && noAds && noAds->IsAvailable()) return true;
     return std::ranges::any_of(offers["runs"].Members(), [](const auto& run) {
         return run.second["told_tm"].Integer() != 0 && run.second["end"].Integer() > StandInServer::Now();
     });
+}
+
+/// True if this device still shows a league that the player has ended on the other one without a prize. Only
+/// a prize makes a device upload its saved game at once.
+bool RestartComparison::HasLeagueEndedElsewhere() const {
+    const GlobalLeague* league = GlobalLeagues::Joined();
+    const Json room = KnownToServer("rooms")["last"]["royal"];
+    return league && league->Room.RoomId == room["id"].Integer() && room["left"].Flag() &&
+           room["prize"].Elements().empty();
 }
 
 /// Waits until the game has been entered. False if, for example, the player must first choose a saved game.
@@ -473,7 +500,8 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
     _walk.device.SetOnline(!(start.kind & Offline));
     const std::string uid = Game::User->Uid(), language = GameLocalization::Locale;
     const std::int64_t lastOffer = LastOffer();
-    const int group = Game::Static->Group;
+    const auto groups = [] { return std::pair(Game::Static->Group, Game::Static->LoadedGroup()); };
+    const auto groupsBefore = groups();
     const auto live = [&](bool isStartedAnew) {
         // Ends the recording when something happens that may differ in the other copy of the game, such as a
         // reward.
@@ -502,7 +530,8 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
         WaitUntil(end);
         if (brings || IsAnythingDue() || LastOffer() != lastOffer) return Looks();
         // If the player's group has changed, a restarted game loads other tables, and can't be compared.
-        if (Game::Static->Group != group) return Looks();
+        if (groups() != groupsBefore) return Looks();
+        if (start.kind == OtherDevice && HasLeagueEndedElsewhere()) return Looks();
         return GoAround(luck, brings);
     };
     const std::string difference =

@@ -34,9 +34,10 @@ private:
     std::string Compare(const std::function<Looks()>& one, const std::function<Looks()>& other, int kind);
     void CatchUp();
     static bool IsAnythingDue();
-    Json Offers() const;
+    Json KnownToServer(const char* key) const;
     std::int64_t LastOffer() const;
     bool IsOfferLost() const;
+    bool HasLeagueEndedElsewhere() const;
 
     Walk& _walk;
     World& _world;
