@@ -195,7 +195,7 @@ const bool KNOWN = QueryManager::SettleSaves.Answer(
 } // namespace
 
 ServerRemoteUser SaveChoice::Summary(const ServerUser& game) {
-    constexpr int coins = 1; // by its id, because the table of items may not be loaded yet
+    constexpr int coins = 1; // the item's id: the table of items may not be loaded yet
     const SaveHistory history = SaveHistory::Of(game);
     return {.level = game.LevelData ? game.LevelData->LevelId : 0,
             .money = game.Items ? static_cast<int>(game.Items->GetCount(coins)) : 0,

@@ -38,7 +38,7 @@ public:
     /// True while a full-screen advert is being shown, or while the player waits for a closed advert's
     /// reward.
     bool IsAdUnderWay() const;
-    /// The same for an advert that can bring a reward.
+    /// True while an advert that can bring a reward is being shown, or while the player waits for its reward.
     bool IsRewardUnderWay() const;
 
     // --- Which adverts there are. An "available" advert may still be loading ---
