@@ -192,8 +192,8 @@ TEST_F(CollectionStory, TheNextRecipeCanBeTakenWhileItsRowMovesUpAndRightAfterwa
     tap(first);
     hand.Wait(0.4); // the next row lies there
     tap(first);
-    hand.Wait(0.05); // the last row is still moving
-    tap(placeOf(1));
+    hand.Wait(0.18); // the last row is moving now
+    tap(Hand::PointOn(*Hand::FindAll("BtnTake").back()).value());
     hand.Wait(2);
     EXPECT_EQ(Saved("virtual_col_propeller"), 0);
 }

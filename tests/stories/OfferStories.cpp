@@ -56,6 +56,15 @@ protected:
         hand.ReachMenu();
         _coins = Saved(Item::MONEY1);
     }
+    /// Starts at a level at which adverts come, with the offer that ends them.
+    void StartWithAdverts() {
+        hand.SkipTo(60);
+        OutsideServices::Simulate();
+        hand.Start();
+        hand.ReachMenu();
+        hand.Offer("noads");
+        hand.ReachMenu();
+    }
     /// Once all has come to rest.
     int CoinsGained() {
         hand.ReachMenu();
@@ -615,12 +624,7 @@ TEST_F(OfferStory, ABannerStaysAwayAfterAPurchaseOfWhichTheServerHearsLate) {
     const auto isBannerShown = [] {
         return dynamic_cast<SimulatedAdverts&>(*OutsideServices::All().adverts).BannerShown();
     };
-    hand.SkipTo(60);
-    OutsideServices::Simulate();
-    hand.Start();
-    hand.ReachMenu();
-    hand.Offer("noads");
-    hand.ReachMenu();
+    StartWithAdverts();
     hand.EnterLevel();
     hand.WaitUntil("the banner", isBannerShown);
     hand.Connection().Delay = 4;
@@ -635,12 +639,7 @@ TEST_F(OfferStory, ABannerStaysAwayAfterAPurchaseOfWhichTheServerHearsLate) {
 }
 
 TEST_F(OfferStory, AJournalThatComesBeforeTheGameHasReadItsBankStillEndsTheAdverts) {
-    hand.SkipTo(60);
-    OutsideServices::Simulate();
-    hand.Start();
-    hand.ReachMenu();
-    hand.Offer("noads");
-    hand.ReachMenu();
+    StartWithAdverts();
     OperationWatch::Asked.Add(Game::User, [this](const Operation& operation) {
         if (operation.Is<PaymentOperation>()) hand.SetOnline(false); // the journal waits for the next start
     });

@@ -202,7 +202,7 @@ TEST_F(TwinStory, ALeagueThatBroughtNoPrizeMayBeOverOnOneDeviceOnly) {
     changeDevice();
     Competitor::WaitForEnd(walk->device, "royal");
     StartTwice();
-    GlobalLeagues::Joined()->Dispose(); // as if this device had lost it
+    GlobalLeagues::Joined()->Dispose(); // imitates a fault that loses the league
     EXPECT_THAT(twins->Difference(OtherDevice), HasSubstr("The league is over"));
 
     walk->Quit();

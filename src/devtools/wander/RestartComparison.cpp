@@ -453,8 +453,8 @@ bool RestartComparison::IsOfferLost() const {
     });
 }
 
-/// True if this device still shows a league that the player has ended on the other one without a prize. Only
-/// a prize makes a device upload its saved game at once.
+/// True if the running game still shows a league that has ended on the player's other device. A league that
+/// ends without a prize makes the other device upload nothing.
 bool RestartComparison::HasLeagueEndedElsewhere() const {
     const GlobalLeague* league = GlobalLeagues::Joined();
     const Json room = KnownToServer("rooms")["last"]["royal"];
