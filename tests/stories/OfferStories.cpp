@@ -2,6 +2,7 @@
 
 #include "config/items/Item.h"
 #include "core/Game.h"
+#include "core/Locker.h"
 #include "devtools/moments/PlayerMoment.h"
 #include "engine/device/OutsideServices.h"
 #include "engine/device/SimulatedAdverts.h"
@@ -421,6 +422,24 @@ TEST_F(OfferStory, CollectedChipsPayEveryStepThatTheyFill) {
     hand.Wait(1);
     hand.Swipe({0.6f, 0.35f}, {0.6f, 0.55f});
     EXPECT_FALSE(hand.Sees("ItemsHint") || hand.Sees("TextHint")) << "who scrolls asks nothing";
+}
+
+TEST_F(OfferStory, TheBerriesBarRisesWhileCoinsStillFlyToTheMoneyBox) {
+    StartWith("pb2");
+    hand.Offer("collect");
+    hand.PlayLevel();
+    hand.EnterLevel();
+    hand.WinLevel();
+    hand.Wait(2);
+    hand.Tap("BtnContinueBig");
+    const std::string risen = std::to_string(The<UserOfferCollectBase>()->GetCurrentCollected()) + " /";
+    hand.WaitUntil("the risen bar", [&] {
+        return Hand::Sees("ProgressOfferCollect/Bar") &&
+               Hand::TextOf("ProgressOfferCollect/Bar").starts_with(risen);
+    });
+    EXPECT_TRUE(Game::Locker->IsLockedByKey("AfterLevelLock")) << "until the coins have landed";
+    hand.ReachMenu();
+    EXPECT_TRUE(IsAtRest());
 }
 
 TEST_F(OfferStory, WhoeverClosesTheInvitationToCollectGetsTheGiftThatItShows) {

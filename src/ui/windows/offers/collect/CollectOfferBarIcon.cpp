@@ -49,6 +49,7 @@ Promise<> CollectOfferBarIcon::OnDrop(int count) {
     clip->SetText(count > 1 ? "+" + std::to_string(count) : "");
     co_await DropController::Current()->DropClip(clip->Owner(), dropStart, image->Owner()->Position());
     ShakeAnimation();
+    if (_slider) co_await _slider->UpdateVisual(true);
 }
 
 Promise<> CollectOfferBarIcon::UpdateSlider() {
