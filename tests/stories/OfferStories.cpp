@@ -101,6 +101,14 @@ TEST_F(OfferStory, TheStarterKitPopsUpOnceAndIsBoughtFromItsIcon) {
     EXPECT_FALSE(hand.Sees("OfferStarterKitHUDIcon"));
 }
 
+TEST_F(OfferStory, AnOfferThatArrivesInTheMenuIntroducesItselfAfterTheNextLevel) {
+    StartWith("sp");
+    EXPECT_FALSE(log->Has("Current window: OfferStarterKitWindow"));
+    hand.PlayLevel();
+    EXPECT_TRUE(log->Has("Current window: OfferStarterKitWindow"));
+    EXPECT_TRUE(IsAtRest());
+}
+
 TEST_F(OfferStory, WhoTapsAtWhatAnOfferHasCoveredBuysNothing) {
     StartWith("sp");
     hand.Quit();

@@ -33,7 +33,6 @@
 #include "service/WhenConnected.h"
 #include "service/local/LocalServiceProvider.h"
 #include "ui/framework/windows/WindowsController.h"
-#include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/TutorController.h"
@@ -125,7 +124,6 @@ void LevelRoad::StartLevel(Boosters levelBoosts) {
         start.needComplication = prob && prob->UseMBComplication && bonus.NeedComplicationLevel();
     }
     RenewAfterLevelPromise();
-    Game::WindowsQueueController->ClearQueue("StartLevel");
     Game::LevelStartPromise = Start(level, std::move(start)).Catch(&BackToMenu);
 }
 

@@ -14,7 +14,7 @@ class PlayfieldView;
 /// Calls to the interface around the board of a running level. All positions are in world coordinates.
 class LevelScreens {
 public:
-    /// Closes all windows, and drops those that wait to be opened. Called when a level begins.
+    /// Closes all windows. Called when a level begins.
     static inline ScreenCall<void()> ClearWindows;
     /// Shows the panels of a level in place of those of the menu.
     static inline ScreenCall<void()> ShowBars;

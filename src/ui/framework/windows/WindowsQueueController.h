@@ -43,7 +43,7 @@ public:
 
 /// Opens windows by itself in the menu, one after another. Windows of offers and events wait until the player
 /// is on the menu's main tab. The remaining entries are dropped when WindowsController::WindowSomeAction is
-/// raised for one of these windows, and when a tutorial or a level begins.
+/// raised for one of these windows, and when a tutorial begins. They stay when a level begins.
 class WindowsQueueController : public Counted {
 public:
     static constexpr const char* TAG = "[WindowsQueueController] ";

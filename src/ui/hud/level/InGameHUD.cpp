@@ -13,7 +13,6 @@
 #include "gameplay/level/PlayfieldView.h"
 #include "ui/framework/controls/buttons/BasicButton.h"
 #include "ui/framework/windows/WindowsController.h"
-#include "ui/framework/windows/WindowsQueueController.h"
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/level/AdBannerView.h"
@@ -120,9 +119,7 @@ InGameHUD* Shown() {
 }
 
 void ClearWindows() {
-    constexpr const char* reason = "PlayfieldView.StartGame";
-    if (Game::WindowsQueueController) Game::WindowsQueueController->ClearQueue(reason);
-    Game::Windows->CloseAllScreensPromise(reason, true);
+    Game::Windows->CloseAllScreensPromise("PlayfieldView.StartGame", true);
 }
 
 void CloseControls() {

@@ -36,7 +36,7 @@ void ShowAfterLevel(const Rewards& reward) {
 }
 
 /// Shows the reward for joining a team. The window opens a frame later, so that it lies over the window of
-/// the new team. While a level starts, the function waits, because the start empties the queue of windows.
+/// the new team. While a level starts, the function waits, because the start closes all windows.
 Promise<> ShowInMenu(Rewards reward) {
     HiddenRewards held = HiddenRewards::Of(reward);
     do {
