@@ -32,7 +32,7 @@ private:
 };
 
 /// The player's three daily tasks, which all end at the same time. The server chooses new ones when it is
-/// asked.
+/// asked. No window shows these tasks at present.
 class UserGameTasks : public Counted {
 public:
     /// The tasks by their slots, 1 to 3. A slot without a task is null.

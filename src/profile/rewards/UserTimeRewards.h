@@ -8,7 +8,7 @@ class TimeReward;
 struct ServerTimeRewards;
 
 /// The time stamps from which the player can open the hourly and the daily chest of the current location
-/// again.
+/// again. No window shows these chests at present.
 class UserTimeRewards : public Counted {
 public:
     void Update(const ServerTimeRewards* record);
