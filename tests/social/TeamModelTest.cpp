@@ -139,6 +139,18 @@ TEST_F(TeamModel, LinesThatComeTwiceOrOvertakeTheWholeChatAreHeldOnce) {
     EXPECT_EQ(Lines(), "c a b ");
 }
 
+TEST_F(TeamModel, ALineWhoseTimeTheServerHasCorrectedIsHeldOnce) {
+    constexpr int ahead = 7200;
+    GameTime::UpdateFromServer(Start + ahead);
+    GameTime::MarkNotActual();
+    Team(R"("newmsg":)" + Line(9 - ahead, "a"));
+    ASSERT_EQ(GameTime::Now(), Start + ahead);
+    GameTime::UpdateFromServer(Start); // by the answer that brings the corrected time
+    Chat().OnSoftGameReload({}, Start);
+    Team(R"("chat":[)" + Line(9, "a") + "]");
+    EXPECT_EQ(Lines(), "a ");
+}
+
 TEST_F(TeamModel, ThePresentForJoiningComesOnce) {
     EXPECT_TRUE(User().Settings->WasCommunityJoinReward);
     const int coins = Count(Coins);

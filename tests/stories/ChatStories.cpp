@@ -17,8 +17,10 @@
 #include "net/IServiceProvider.h"
 #include "net/operations/FriendOperations.h"
 #include "net/operations/UserOperations.h"
+#include "net/rules/SaveHistory.h"
 #include "offers/UserOffers.h"
 #include "profile/UserLivesInfo.h"
+#include "service/SaveChoice.h"
 #include "social/teams/GlobalCommunities.h"
 #include "standin/InProcessTransport.h"
 #include "ui/framework/windows/InfoWindow.h"
@@ -348,6 +350,33 @@ TEST_F(ChatStory, WhatIsSaidWhileTheStartWaitsForTheServerIsInTheChat) {
     hand.WaitUntil("the line", [] {
         return Game::IsLoaded && std::ranges::count(Chat().AllMessages, "meanwhile", &UserChatMessage::Text);
     });
+}
+
+TEST_F(ChatStory, WhatComesDuringALevelStaysWhenTheWholeChatHasWaitedForTheLevelsEnd) {
+    Join();
+    Life().Team.Plans.clear();
+    Life().Say(Mate(0), "before");
+    hand.Tap("MainButton");
+    hand.EnterLevel();
+    // Somebody has looked at the game on a tablet. The answer that tells so waits for the level's end.
+    ServerUser& saved = *hand.Server().Accounts.Find(CurrentUid())->Profile;
+    SaveHistory history = SaveHistory::Of(saved);
+    history.Add("the daily present");
+    history.WriteTo(saved);
+    hand.LeaveFor(10);
+    hand.Wait(2);
+    ASSERT_TRUE(SaveChoice::IsOpen());
+
+    hand.Pass(Hand::Minutes(5));
+    Life().Say(Mate(0), "meanwhile");
+    Life().Treat(Mate(1), 1, 33);
+    Life().GivePass(Mate(1), "cafe");
+    hand.WinLevel();
+    hand.ReachMenu();
+    ASSERT_FALSE(SaveChoice::IsOpen());
+    for (const char* words : {"before", "meanwhile"})
+        EXPECT_EQ(std::ranges::count(Chat().AllMessages, words, &UserChatMessage::Text), 1) << words;
+    EXPECT_EQ(Chat().OtherOfferTeamRewardCount() + Chat().GetCommunityGiftsCount(), 2);
 }
 
 TEST_F(ChatStory, WhatIsSentAgainBecauseItsAnswerWasLostCountsOnce) {

@@ -100,16 +100,19 @@ void UserChat::OnSoftGameReload(const ServerCommunity& whole, std::int64_t sentA
         for (const auto& [sender, gift] : gifts)
             again.insert(GetGiftByTypeSenderAndTime(sender, passType, gift.EndGiftTime.value_or(0)));
 
-    // A push may overtake the record, so an entry that is a little newer stays. If its time stamp is further
-    // ahead, the clock was set back meanwhile, and the record may have the same entry with a corrected time.
+    // A newer entry stays: its push has overtaken the record, which may have waited for a level's end. If the
+    // entry's time stamp is more than a minute ahead, the clock was set back meanwhile, and the record may
+    // have the same entry with a corrected time.
     constexpr std::int64_t OvertakingSeconds = 60;
+    GameTime::MarkNotActual(); // the answer with the record may have just set the clock back
+    const std::int64_t now = std::max(sentAt, GameTime::Now());
     const auto isGoneSince = [&](const UserChatMessage* each, std::int64_t newest) {
         const bool mayHaveOvertaken = each->Time() >= sentAt && each->Time() <= newest + OvertakingSeconds;
         return !mayHaveOvertaken && !again.contains(each);
     };
-    const auto isGone = [&](const UserChatMessage* each) { return isGoneSince(each, sentAt); };
+    const auto isGone = [&](const UserChatMessage* each) { return isGoneSince(each, now); };
     // The server gives each line a later time than the one before, which a wrong clock may have put ahead.
-    const std::int64_t newestLine = whole.Chat.empty() ? sentAt : std::max(sentAt, whole.Chat.back().Time);
+    const std::int64_t newestLine = whole.Chat.empty() ? now : std::max(now, whole.Chat.back().Time);
     std::erase_if(AllMessages, [&](const UserChatMessage* each) { return isGoneSince(each, newestLine); });
     // Keeps objects that wait for the server's answer: a new object for the same request could ask the server
     // a second time.
