@@ -391,6 +391,15 @@ TEST_P(PurchaseStory, NobodyPaysForAnAccountThatIsRefusedOrMayBeDeleted) {
     EXPECT_TRUE(Hand::ReadyWindow());
 }
 
+TEST_P(PurchaseStory, EndlessLivesLastTheirHourThoughTheDevicesClockWasSetBack) {
+    constexpr int packWithAnHour = 9;
+    hand.SetClockAhead(-Hand::Days(1));
+    Buy(packWithAnHour);
+    hand.WaitUntil("the purchase", [&] { return IsCredited(); });
+    hand.Wait(2); // the game's clock is right again
+    EXPECT_NEAR(Saved(Item::ETERNAL_LIVES), GameTime::Now() + 3600, 5);
+}
+
 TEST_P(PurchaseStory, ADiskThatIsFullLosesNothingThatWasPaid) {
     Simulation::Answer("buy", {.delay = 1});
     Buy();

@@ -1,5 +1,6 @@
 #include "config/bank/StaticBankItem.h"
 #include "config/bank/StaticBankPack.h"
+#include "foundation/GameTime.h"
 #include "net/operations/BankOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "service/local/LocalHandler.h"
@@ -23,6 +24,8 @@ void Credit(LocalCall& call, const Receipt& request) {
     // A store reports a purchase again if the program ended before confirming it.
     if (!call.NoteOnce("credited_transactions", request.*transaction)) return;
     MarkPaid(call, request.Position);
+    // The server's last answer may have just corrected the clock, and endless lives are counted from now.
+    GameTime::MarkNotActual();
     call.response.Payment = position->Items();
     call.profile.GetItems().AddItems(call.response.Payment);
 }
