@@ -5,12 +5,14 @@
 #include "engine/time/DelayedCall.h"
 #include "engine/time/ObjectTweens.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Text.h"
 #include "foundation/AbstractAnimationController.h"
 #include "foundation/AnimationControllerFactory.h"
 #include "ui/framework/windows/WindowsController.h"
 
-COMPONENT_FIELDS(LocationCongratsWindow, FIELD(title), FIELD(titleText), FIELD(chief), FIELD(animTimeOut));
+COMPONENT_FIELDS(LocationCongratsWindow, FIELD(title), FIELD(titleText), FIELD(chief), FIELD(back),
+                 FIELD(animTimeOut));
 
 static constexpr float FadeSeconds = 0.4f;
 
@@ -36,7 +38,9 @@ void LocationCongratsWindow::OnAnimationEnd() {
     auto* heading = AnimationControllerFactory::CreateAnimationController(title);
     heading->PlaySequence({"in", "idle"}, true);
     DelayedCall::Tied(heading, animTimeOut, [heading] { heading->Play("out"); }).Unscaled();
-    // The window has no closing animation, so its dark background fades out while the cook still leaves.
+    // The window has no opening or closing animation, so its dark background fades in here, and fades out
+    // while the cook still leaves.
+    FadeTween(back.Get(), back->color.a, FadeSeconds).From(0.f).Unscaled();
     FadeTween(canvasGroup.Get(), 0, FadeSeconds).Delay(animTimeOut).Ease(Easing::InQuad).Unscaled();
 }
 

@@ -3,6 +3,7 @@
 #include "core/Locker.h"
 #include "ui/framework/windows/AbstractWindow.h"
 
+class Image;
 class Text;
 
 /// Shows how the ribbon of a finished location is cut. Closes by itself.
@@ -24,6 +25,7 @@ private:
     Ref<Object> title;
     Ref<Text> titleText;
     Ref<Object> chief;
+    Ref<Image> back;
     float animTimeOut = 2; ///< seconds until the title leaves
 
     LockHold _lock;
