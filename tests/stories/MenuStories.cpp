@@ -264,6 +264,17 @@ TEST_F(MenuStory, TheStoryOfAPlaceEndsWhenItsLastPieceStands) {
     EXPECT_EQ(ClipOf("object_" + std::to_string(last.ObjectId)), "st_" + std::to_string(last.ObjectState));
 }
 
+TEST_F(MenuStory, AStoryThatIsSkippedAtOnceUpgradesNothingMore) {
+    StartWithStars(0);
+    for (UserQuest* quest : Place().GetLocationQuestsInOrder()) quest->IsFinished = true;
+    const auto skipped = Promise<>::Pending();
+    Game::LocationLoader->CurrentController()->ShowLocationFullPath(skipped);
+    Hand::Wait(0.1);
+    skipped.Resolve();
+    for (const UserQuest* quest : Place().GetLocationQuestsInOrder())
+        EXPECT_EQ(ClipOf("object_" + std::to_string(quest->Data->ObjectId)), "st_1");
+}
+
 TEST_F(MenuStory, AReloadInTheMiddleOfAChangeKeepsWhatWasBought) {
     StartWithStars(3);
     Hand::Tap("BtnTasksNew");

@@ -117,8 +117,9 @@ Promise<> LocationController::ShowLocationFullPath(const Promise<>& cancellation
     Replay(ended).Finally(this, [ended] { ended.ResolveOnce(); });
     if (cancellation)
         cancellation.Then(this, [this, ended] {
-            if (Exists()) UpdateObjectStates();
+            // Ends the replay first. Otherwise it starts the next upgrade when the present one is cut off.
             ended.ResolveOnce();
+            if (Exists()) UpdateObjectStates();
         });
     return ended;
 }
