@@ -215,6 +215,8 @@ TEST_F(MenuStory, EnoughStarsBuildTwoPlacesAtOnePress) {
     const Promise<> ended = Game::User->Locations->TryEndLocation(true);
     EXPECT_EQ(Hand::WaitFor<BuildCafeWindow>()->CalculateStars(), price);
     Hand::Tap("ButtonBuild");
+    TapThroughTo<LocationCongratsWindow>();
+    EXPECT_EQ(ClipOf("object_1"), "st_1") << "what opens is no ruin";
     TapThroughTo<NewLocationWindow>();
     Hand::Tap("BtnUnlock");
     Hand::Wait(3);

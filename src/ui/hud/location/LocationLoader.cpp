@@ -219,6 +219,8 @@ Promise<> LocationLoader::ShowQuestEndLocation(Ref<BuildCafeWindow> window, bool
         ItemCountExtension::MergeItemCounts(reward, later);
     }
     if (!Game::IsLoaded) co_return;
+    // Shows what was built while the window still covers the location.
+    if (_currentController) _currentController->UpdateObjectStates();
 
     HiddenRewards held = HiddenRewards::Of(reward);
     co_await Pause(PauseBeforeChest);
