@@ -114,6 +114,12 @@ TEST_F(HotKitchenStory, TheLastLevelIsWonAndTheShareReachesTheCounter) {
     EXPECT_LE(Count(Item::MONEY1), before);
 
     hand.Tap("FireHungerRewardWindow/BtnGet");
+    bool isWinSeen = false;
+    hand.WaitUntil("the menu", [&] {
+        isWinSeen |= Hand::Sees("WinLevelScreen");
+        return Game::IsInMenu();
+    });
+    EXPECT_FALSE(isWinSeen) << "the player had left it before the kitchen's window came";
     hand.ReachMenu();
     EXPECT_TRUE(IsAtRest());
     EXPECT_FALSE(Hand::Sees("FireHungerIcon"));

@@ -6,6 +6,7 @@
 #include "core/Game.h"
 #include "core/Locker.h"
 #include "engine/time/DelayedCall.h"
+#include "engine/ui/CanvasGroup.h"
 #include "net/records/BaseApiResponse.h"
 #include "profile/UserData.h"
 #include "profile/adverts/UserAds.h"
@@ -61,6 +62,12 @@ void AbstractWinScreen::ForceClose() {
     Continue = nullptr;
     CanClose = true;
     AbstractWindow::Close();
+}
+
+Promise<> AbstractWinScreen::Maximize() {
+    if (!_wasClosedOnce) return AbstractWindow::Maximize();
+    canvasGroup->blocksTouches = true; // no tap may reach the level below
+    return Promise<>::Resolved();
 }
 
 void AbstractWinScreen::OnClose() {

@@ -24,6 +24,8 @@ public:
     void Close() override;
     /// Closes the window without calling the caller's `onContinue`, and without rewards that fly.
     void ForceClose() override;
+    /// Keeps the window hidden if the player has left it, and an event's window came before the menu.
+    Promise<> Maximize() override;
 
 protected:
     /// Sets the window up. When the player closes it, the window first calls `beforeClose` and waits for its
