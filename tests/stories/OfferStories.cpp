@@ -109,6 +109,15 @@ TEST_F(OfferStory, AnOfferThatArrivesInTheMenuIntroducesItselfAfterTheNextLevel)
     EXPECT_TRUE(IsAtRest());
 }
 
+TEST_F(OfferStory, AnOfferThatWasLookedAtDoesNotComeByItselfAfterTheNextLevel) {
+    StartWith("ladder", 40);
+    hand.Tap("LadderOfferHUDIcon/Button");
+    hand.ReachMenu();
+    log->lines.clear();
+    hand.PlayLevel();
+    EXPECT_FALSE(log->Has("Current window: LadderOfferWindow"));
+}
+
 TEST_F(OfferStory, WhoTapsAtWhatAnOfferHasCoveredBuysNothing) {
     StartWith("sp");
     hand.Quit();

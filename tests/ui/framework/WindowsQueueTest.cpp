@@ -190,6 +190,26 @@ TEST_F(WindowsQueueTest, AnEntryThatFailsDoesNotHoldUpTheOthers) {
     EXPECT_TRUE(done.IsResolved());
 }
 
+TEST_F(WindowsQueueTest, AMessageIsReadBeforeAnOfferIsBoughtAndDropsTheRest) {
+    Offer("sp");
+    queue->Init();
+    queue->AddToQueue({windows, [this] { return Offer("message")->Open(); }}, "message");
+    queue->Check();
+    EXPECT_EQ(Shown(), "message");
+    CloseTop();
+    EXPECT_EQ(Shown(), "sp");
+}
+
+TEST_F(WindowsQueueTest, WhatWasOpenedInAnotherWayDoesNotOpenByItself) {
+    const Keep<Popup> seen = Offer("sp");
+    Offer("to");
+    queue->Init();
+    seen->Open();
+    queue->Check();
+    CloseTop();
+    EXPECT_EQ(Shown(), "to");
+}
+
 TEST_F(WindowsQueueTest, RunsOnlyInTheIdleMenu) {
     const Keep<Popup> added = ::Make<Popup>("new");
     sources->IconAdded.Raise(added);

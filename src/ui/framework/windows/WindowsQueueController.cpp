@@ -23,11 +23,15 @@ static bool IsDue(const PopupData* data) {
            (data->NeedWindowShow() || (data->IsOver() && data->NeedWindowShowOnEnd()));
 }
 
-static bool IsAbout(const AbstractWindow* window, const PopupData* data) {
-    if (!data) return false;
-    auto* eventWindow = dynamic_cast<const IEventWindow*>(window);
+/// The event or offer that the window is about. Null if it is about neither.
+static const PopupData* TopicOf(const AbstractWindow* window) {
+    if (auto* eventWindow = dynamic_cast<const IEventWindow*>(window)) return eventWindow->Event();
     auto* offerWindow = dynamic_cast<const IOfferWindow*>(window);
-    return (eventWindow && eventWindow->Event() == data) || (offerWindow && offerWindow->Offer() == data);
+    return offerWindow ? offerWindow->Offer() : nullptr;
+}
+
+static bool IsAbout(const AbstractWindow* window, const PopupData* data) {
+    return data && TopicOf(window) == data;
 }
 
 void WindowsQueueController::Init() {
@@ -54,6 +58,9 @@ void WindowsQueueController::Init() {
 
     _iconAdded.End();
     if (Sources) _iconAdded = Sources->IconAdded.Add(this, &WindowsQueueController::OnOfferIconAdd);
+    _opened.End();
+    if (Game::Windows)
+        _opened = Game::Windows->WindowOpenEvent.Add(this, &WindowsQueueController::OnWindowOpened);
 }
 
 PopupData* WindowsQueueController::FirstDueOffer(std::string_view type) const {
@@ -140,6 +147,11 @@ Promise<> WindowsQueueController::WaitForWindow(Ref<PopupData> data) {
     end.ResolveOnce();
 }
 
+/// Drops the entry for a window that has opened in another way, such as by a tap on its icon.
+void WindowsQueueController::OnWindowOpened(AbstractWindow* window) {
+    if (const PopupData* topic = TopicOf(window)) RemoveFromQueue(topic->Type());
+}
+
 void WindowsQueueController::OnWindowClosed(AbstractWindow* window) {
     if (!IsAbout(window, _shown)) return;
     const Promise<> end = _shownEnd;
@@ -166,7 +178,11 @@ void WindowsQueueController::StopWatching() {
 void WindowsQueueController::Add(Waiting entry) {
     if (std::ranges::count(_queue, entry.name, &Waiting::name) > 0) return;
     LogMessage(TAG + ("Add " + entry.name));
-    _queue.push_back(std::move(entry));
+    // A message, such as a team's answer, comes before offers and events: a tap on "Buy" drops all that still
+    // waits.
+    const auto place =
+        entry.isForMainTab ? _queue.end() : std::ranges::find(_queue, true, &Waiting::isForMainTab);
+    _queue.insert(place, std::move(entry));
 }
 
 void WindowsQueueController::RemoveFromQueue(const std::string& name) {
@@ -184,6 +200,7 @@ void WindowsQueueController::Free() {
     StopWatching();
     ClearQueue("free");
     _iconAdded.End();
+    _opened.End();
 }
 
 void WindowsQueueController::OnOfferIconAdd(PopupData* iconData) {

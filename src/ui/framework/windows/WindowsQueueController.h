@@ -86,6 +86,7 @@ private:
     Promise<> WaitForWindow(Ref<PopupData> data);
     PopupData* DueRace(std::string_view type) const;
     PopupData* FirstDueOffer(std::string_view type) const;
+    void OnWindowOpened(AbstractWindow* window);
     void OnWindowClosed(AbstractWindow* window);
     void OnWindowAction(AbstractWindow* window);
     void StopWatching();
@@ -99,4 +100,5 @@ private:
     Subscription _closed;
     Subscription _acted;
     Subscription _iconAdded;
+    Subscription _opened;
 };
