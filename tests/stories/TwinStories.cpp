@@ -4,12 +4,18 @@
 #include "devtools/wander/RestartComparison.h"
 #include "devtools/wander/RunSettings.h"
 #include "devtools/wander/World.h"
+#include "engine/time/Clock.h"
 #include "engine/time/Streams.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Text.h"
 #include "events/GlobalData.h"
 #include "events/leagues/GlobalLeague.h"
 #include "events/leagues/GlobalLeagues.h"
 #include "events/ratings/GlobalContests.h"
+#include "events/teams/UserCommunityEventTeamBattle.h"
+#include "events/teams/UserEvents.h"
+#include "net/operations/EventOperations.h"
+#include "net/operations/OperationWatch.h"
 #include "net/operations/TeamOperations.h"
 #include "profile/SendAndApply.h"
 #include "profile/UserData.h"
@@ -26,6 +32,7 @@
 #include "ui/hud/HUDContent.h"
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
+#include "ui/windows/level/bonus/BonusInfoWindow.h"
 #include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
 #include <gmock/gmock.h>
@@ -67,6 +74,12 @@ protected:
     /// Something that is on the screen only from now on.
     static void Litter(const std::string& words, Object* parent) {
         Object::New("Crumb", parent)->Add<Text>()->Set(words);
+    }
+
+    /// Switches off the other buttons below this object, so that a comparison presses the named one.
+    static void LeaveOnly(const std::string& name, const Component* above) {
+        for (Button* button : above->Owner()->AllBelow<Button>())
+            button->SetInteractable(button->Owner()->Name() == name);
     }
 
     Dice _dice{1};
@@ -137,6 +150,23 @@ TEST_F(TwinStory, ATeamEventThatHasNotBegunYetIsForgottenByAStart) {
     MobileServiceProvider::Current()->Local->Commit();
     ASSERT_TRUE(Hand::Sees("TeamBattleHUDIcon"));
     for (const std::uint64_t start : {Restart, SuddenEnd}) EXPECT_EQ(twins->Difference(start), "");
+}
+
+TEST_F(TwinStory, ATeamEventThatIsOverGoesOnElsewhereOnceTheClockIsSetBack) {
+    walk->Quit();
+    Competitor::WaitForRun(walk->device, "battle");
+    StartTwice();
+    SendAndApply(CommunityEnterOperation(1));
+    UserCommunityEvent* battle = UserEvents::CommunityEventTeamBattle();
+    battle->StartEvent();
+    Hand::ReachMenu();
+    battle->EndEvent(); // imitates a fault that ends the event too early
+    EXPECT_THAT(twins->Difference(OtherDevice), HasSubstr("TeamBattleHUDIcon"));
+
+    const std::int64_t untilEnd = battle->EndTime - Clock::Utc();
+    _world->JumpBy(untilEnd);
+    _world->JumpBy(-untilEnd);
+    EXPECT_EQ(twins->Difference(OtherDevice), "");
 }
 
 TEST_F(TwinStory, TheTablesOfAnotherGroupComeWithTheNextStart) {
@@ -214,6 +244,36 @@ TEST_F(TwinStory, ALeagueThatBroughtNoPrizeMayBeOverOnOneDeviceOnly) {
     EXPECT_EQ(twins->Difference(OtherDevice), "");
 }
 
+TEST_F(TwinStory, NoPrizeIsClaimedForAComparison) {
+    GlobalContests::Weekly()->StartEvent();
+    Hand::ReachMenu();
+    walk->Quit();
+    Competitor::WaitForEnd(walk->device, "weekly");
+    StartTwice();
+    Hand::Tap("RatingsButton");
+    Hand::WaitUntil("the button", [] { return Hand::CanTap("ClaimButton"); });
+    // In each frame, because the list of players gets new buttons meanwhile.
+    Streams::EveryFrame(Game::HUD, [] { LeaveOnly("ClaimButton", Game::HUD); });
+    OperationWatch::Asked.Add(twins, [](const Operation& operation) {
+        if (operation.Is<ContestEndOperation>()) std::_Exit(1); // `Difference` then throws
+    });
+    EXPECT_EQ(twins->Difference(0), "");
+}
+
+TEST_F(TwinStory, ARaceThatBeginsMeanwhileIsShownByTheNextWindow) {
+    walk->Quit();
+    const std::int64_t begin = EventCalendar::Upcoming("mouse", walk->device.Now()).TimeStart;
+    Start(begin - Hand::Minutes(5) - walk->device.Now());
+    LeaveOnly("BtnPlay", Game::HUD);
+    bool hasBegun = false;
+    Game::Windows->WindowOpenEvent.Add(walk, [&](AbstractWindow* window) {
+        LeaveOnly("BtnInfo", window);
+        if (dynamic_cast<BonusInfoWindow*>(window) && !std::exchange(hasBegun, true)) Clock::Simulate(begin);
+    });
+    EXPECT_EQ(twins->Difference(2), "");
+    EXPECT_EQ(twins->LooksAlike(), 1);
+}
+
 TEST_F(TwinStory, WhatOnlyAStartShowsIsTold) {
     walk->Launched.Add(walk, [] {
         Streams::OnceWhenTrue(
@@ -226,12 +286,13 @@ TEST_F(TwinStory, WhatOnlyAStartShowsIsTold) {
     EXPECT_THAT(twins->Difference(Restart + AfterTurningSwitch), HasSubstr("that follows turning"));
 }
 
-TEST_F(TwinStory, NothingIsComparedOnceTheServerHasDrawnRivals) {
-    bool joins = false;
+TEST_F(TwinStory, NothingIsComparedOnceThePlayerHasJoinedRivalsOrATeam) {
+    Game::User->Settings->WasCommunityJoinReward = true; // the reward would end the comparison, too
+    std::function<void()> join = [] {};
     int starts = 0;
     const auto litterWindows = [&] {
         Game::Windows->WindowOpenEvent.Add(walk, [&](AbstractWindow* window) {
-            if (joins && !GlobalContests::Weekly()->IsInited()) GlobalContests::Weekly()->StartEvent();
+            join();
             Litter(std::to_string(starts), window->Owner());
         });
     };
@@ -241,7 +302,13 @@ TEST_F(TwinStory, NothingIsComparedOnceTheServerHasDrawnRivals) {
         Streams::OnceWhenTrue(nullptr, [] { return Game::IsLoaded && Game::Windows; }, litterWindows);
     });
     EXPECT_THAT(twins->Difference(SuddenEnd), HasSubstr("Crumb: \"0\""));
-    joins = true;
+    join = [] {
+        if (!GlobalContests::Weekly()->IsInited()) GlobalContests::Weekly()->StartEvent();
+    };
+    EXPECT_EQ(twins->Difference(SuddenEnd), "");
+    join = [] {
+        if (!UserCommunity::OwnTeam()) SendAndApply(CommunityEnterOperation(1));
+    };
     EXPECT_EQ(twins->Difference(SuddenEnd), "");
     EXPECT_GT(twins->LooksAlike(), 0);
 }

@@ -30,6 +30,7 @@
 #include "net/operations/PassOperations.h"
 #include "net/operations/PaymentOperations.h"
 #include "net/operations/TaskOperations.h"
+#include "net/operations/TeamOperations.h"
 #include "net/records/BaseApiResponse.h"
 #include "offers/UserOffers.h"
 #include "offers/kinds/UserOfferNoAds.h"
@@ -95,6 +96,8 @@ constexpr Exception Exceptions[] = {
     {"/RacePanels/", Reopened, "a race that begins meanwhile is offered by the next window"},
     {"/RacePanels/", Restarted | OtherDevice,
      "of a race that is over and one that has begun, a start may find the other one first"},
+    {"/BonusInfoWindow/Content/Body/Scene/RaceBonus", Reopened,
+     "a race that begins meanwhile is shown by the next window"},
     {"/StatsView/", Reopened, "a profile shows the figures of the moment at which it was opened"},
     {"/StatsView/", OtherDevice, "its journal may tell of levels that the server hasn't heard of"},
     {"/CommunityInfoWindow/Content/Content/Loaded/Summary/Object/GridGroup/Score", Reopened,
@@ -172,8 +175,10 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Parts of the names of buttons that `NextControl` doesn't choose, such as those that buy something.
-constexpr const char* Unpressed[] = {"Buy", "BtnPlain", "BtnWithReward", "BtnTake", "AutoFind", "Close"};
+/// Parts of the names of buttons that `NextControl` doesn't choose, such as those that buy something, or that
+/// give a prize only once.
+constexpr const char* Unpressed[] = {"Buy",   "BtnPlain", "BtnWithReward", "BtnTake",
+                                     "Claim", "AutoFind", "Close"};
 
 /// Chooses a control by its path and a random number, so that two copies of the game with the same controls
 /// choose the same one.
@@ -273,11 +278,11 @@ bool BringsThings(const Operation& operation) {
                    HungerEndOperation, PassEndOperation>(operation);
 }
 
-/// True if the operation joins a race, cup, league or contest. The rivals may differ between the two copies
-/// of the game.
-bool DrawsRivals(const Operation& operation) {
-    return IsAnyOf<RaceStartOperation, CupInitOperation, LeagueInitOperation, ContestStartOperation>(
-        operation);
+/// True for the operations listed here, by which the player can join a competition or a team. The rivals, or
+/// the lines in the team's chat, may differ between the two copies of the game.
+bool JoinsOthers(const Operation& operation) {
+    return IsAnyOf<RaceStartOperation, CupInitOperation, LeagueInitOperation, ContestStartOperation,
+                   CommunityEnterOperation, CommunityInviteAnswerOperation>(operation);
 }
 
 struct WayToWindow {
@@ -462,6 +467,15 @@ bool RestartComparison::HasLeagueEndedElsewhere() const {
            room["prize"].Elements().empty();
 }
 
+/// True if the running game has ended a team event, and the clocks were then set back to before the event's
+/// end. The server then lets the player's other device go on with the event.
+bool RestartComparison::HasTeamEventEndedOnlyHere() const {
+    return std::ranges::any_of(Game::User->Events->All, [this](const auto& entry) {
+        const UserCommunityEvent& event = *entry.second;
+        return event.EndFlag() && _world.HasJumpedBackOver(event.EndTime);
+    });
+}
+
 /// Waits until the game has been entered. False if, for example, the player must first choose a saved game.
 bool RestartComparison::Enter(bool isSameDevice) const {
     try {
@@ -508,7 +522,7 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
         bool brings = false;
         OperationWatch::Answered.Add(this, [&](const Operation& operation, const BaseResponse& response) {
             const auto* answer = dynamic_cast<const BaseApiResponse*>(&response);
-            brings |= BringsThings(operation) || DrawsRivals(operation) ||
+            brings |= BringsThings(operation) || JoinsOthers(operation) ||
                       (answer && !answer->GetDrop().empty()) || !response.ChangeItems.Empty() ||
                       (start.kind == OtherDevice && operation.Is<LevelEndOperation>());
         });
@@ -531,7 +545,8 @@ std::string RestartComparison::CompareStarts(std::uint64_t luck) {
         if (brings || IsAnythingDue() || LastOffer() != lastOffer) return Looks();
         // If the player's group has changed, a restarted game loads other tables, and can't be compared.
         if (groups() != groupsBefore) return Looks();
-        if (start.kind == OtherDevice && HasLeagueEndedElsewhere()) return Looks();
+        if (start.kind == OtherDevice && (HasLeagueEndedElsewhere() || HasTeamEventEndedOnlyHere()))
+            return Looks();
         return GoAround(luck, brings);
     };
     const std::string difference =

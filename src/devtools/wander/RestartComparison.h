@@ -38,6 +38,7 @@ private:
     std::int64_t LastOffer() const;
     bool IsOfferLost() const;
     bool HasLeagueEndedElsewhere() const;
+    bool HasTeamEventEndedOnlyHere() const;
 
     Walk& _walk;
     World& _world;

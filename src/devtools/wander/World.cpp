@@ -497,12 +497,18 @@ void World::SpeakUp() {
 // --- Time ---
 
 void World::Jump() {
-    const std::int64_t seconds =
-        _dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences);
+    JumpBy(_dice.OneIn(6) ? -_dice.OneOf(std::span(Absences, 5)) : _dice.OneOf(Absences));
+}
+
+void World::JumpBy(std::int64_t seconds) {
     _walk.diary.Note(Format("the clock jumps by {} s", seconds));
     if (seconds < 0) _jumpedBackFrom = std::max(_jumpedBackFrom, StandInServer::Now());
     _oldNews->ExcuseRequestUnderWay();
     _walk.device.Pass(seconds);
+}
+
+bool World::HasJumpedBackOver(std::int64_t time) const {
+    return StandInServer::Now() < time && time <= _jumpedBackFrom;
 }
 
 void World::Leave() {

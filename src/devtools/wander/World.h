@@ -28,6 +28,10 @@ public:
     /// Lets the player go on with their other device. If that is new, it is signed in to the same account, or
     /// to none if `isGuest` is true. The game must have ended.
     void ChangeDevice(bool isGuest);
+    /// Sets the clocks of the device and the server ahead, or back if `seconds` is negative.
+    void JumpBy(std::int64_t seconds);
+    /// True if the clocks have already shown this time, and were then set back to before it.
+    bool HasJumpedBackOver(std::int64_t time) const;
 
 private:
     struct Happening {
