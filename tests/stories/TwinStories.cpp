@@ -33,6 +33,9 @@
 #include "ui/hud/HUDController.h"
 #include "ui/hud/menu/MenuSlider.h"
 #include "ui/windows/level/bonus/BonusInfoWindow.h"
+#include "ui/windows/teams/events/TeamChestWindow.h"
+#include "ui/windows/teams/events/TeamEventIcons.h"
+#include "ui/windows/teams/team/CommunityConfirmWindow.h"
 #include "ui/windows/teams/team/CommunityJoinRewardWindows.h"
 
 #include <gmock/gmock.h>
@@ -272,6 +275,47 @@ TEST_F(TwinStory, ARaceThatBeginsMeanwhileIsShownByTheNextWindow) {
     });
     EXPECT_EQ(twins->Difference(2), "");
     EXPECT_EQ(twins->LooksAlike(), 1);
+}
+
+TEST_F(TwinStory, TheQuestionAboutLeavingATeamMayWarnOfAnEventThatHasJustEnded) {
+    walk->Quit();
+    Competitor::WaitForRun(walk->device, "battle");
+    StartTwice();
+    SendAndApply(CommunityEnterOperation(1));
+    UserCommunityEvent* battle = UserEvents::CommunityEventTeamBattle();
+    battle->StartEvent();
+    Hand::ReachMenu();
+    LeaveOnly("BtnSettings", Game::HUD);
+    std::int64_t later = 0;
+    Game::Windows->WindowOpenEvent.Add(walk, [&](AbstractWindow* window) {
+        LeaveOnly("BtnLeaveTeam", window);
+        if (dynamic_cast<CommunityConfirmWindow*>(window) && later) Clock::Simulate(std::exchange(later, 0));
+    });
+    EXPECT_EQ(twins->Difference(2), "");
+    EXPECT_EQ(twins->LooksAlike(), 1);
+    later = battle->EndTime;
+    EXPECT_EQ(twins->Difference(2), "");
+    EXPECT_EQ(twins->LooksAlike(), 1) << "the questions differ";
+}
+
+TEST_F(TwinStory, ATeamEventIsNotComparedWithItsNextRun) {
+    walk->Quit();
+    Competitor::WaitForRun(walk->device, "chest");
+    StartTwice();
+    SendAndApply(CommunityEnterOperation(1));
+    Hand::ReachMenu();
+    LeaveOnly("", Game::HUD);
+    LeaveOnly("Button", Game::HUD->Owner()->AllBelow<TeamChestHUDIcon>().at(0));
+    std::int64_t later = EventCalendar::Upcoming("chest", Clock::Utc() + Hand::Days(7)).TimeStart;
+    Game::Windows->WindowOpenEvent.Add(walk, [&](AbstractWindow* window) {
+        LeaveOnly("PlayBtn", window);
+        if (dynamic_cast<TeamChestWindow*>(window) && later) Clock::Simulate(std::exchange(later, 0));
+    });
+    EXPECT_EQ(twins->Difference(2), "");
+    OperationWatch::Asked.Add(twins, [&](const Operation& operation) {
+        if (operation.Is<CommunityEventStartOperation>() && !later) std::_Exit(1);
+    });
+    EXPECT_THROW(twins->Difference(2), std::runtime_error) << "the next event wasn't joined";
 }
 
 TEST_F(TwinStory, WhatOnlyAStartShowsIsTold) {

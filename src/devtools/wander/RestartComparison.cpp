@@ -140,12 +140,15 @@ constexpr Exception Exceptions[] = {
     {"/JoinPanel/List/BtnReset", Restarted | OtherDevice, "there is nothing to delete then"},
 };
 
-/// Windows that may open in only one of the two copies of the game. The comparison then ends.
+/// Windows, or parts of them, that may be shown in only one of the two copies of the game. The comparison
+/// then ends.
 constexpr Exception Interruptions[] = {
     {"/NoConnectionWindow/", Offline, "the running game misses the connection, a new one still waits for it"},
     {"/BtnRefuse", Restarted | OtherDevice, "a pack is offered once after each start"},
     {"/CommunityJoinRewardWindow/", OtherDevice,
      "that the invitation to the teams was seen travels with the next level"},
+    {"/CommunityConfirmScreen/Content/EventWarning", Reopened,
+     "the question about leaving the team warns of events that were on when it was opened"},
 };
 
 bool IsAbout(const Exception& exception, int kind, const Look::Thing& thing) {
@@ -572,8 +575,12 @@ std::string RestartComparison::CompareWindows(std::uint64_t luck) {
     if (!window || Hand::ReadyWindow() != window) return "";
 
     const std::int64_t end = Clock::Utc() + SecondsToReopen;
+    bool joins = false;
     const auto look = [&](bool isOpenedAnew) -> Looks {
         if (isOpenedAnew) {
+            OperationWatch::Asked.Add(this, [&](const Operation& operation) {
+                joins |= operation.Is<CommunityEventStartOperation>();
+            });
             if (!IsBackInMenu()) return {};
             for (const std::string& step : way.steps) {
                 const std::vector<Object*> controls = Hand::Tappable();
@@ -585,6 +592,8 @@ std::string RestartComparison::CompareWindows(std::uint64_t luck) {
             const AbstractWindow* same = Hand::ReadyWindow();
             // Without a window of this kind, there is nothing to compare.
             if (!same || same->ClassName() != kind) return {};
+            // Only this copy of the game takes part in a team event that its buttons have just joined.
+            if (joins) return {};
         }
         WaitUntil(end);
         Look look = LookAt(way.told);
