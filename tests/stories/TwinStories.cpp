@@ -74,12 +74,30 @@ protected:
         Start();
     }
 
+    /// Starts the game during this team event, and lets the player enter a team.
+    void StartInTeamDuring(const char* event) {
+        walk->Quit();
+        Competitor::WaitForRun(walk->device, event);
+        StartTwice();
+        SendAndApply(CommunityEnterOperation(1));
+        Hand::ReachMenu();
+    }
+
+    /// Lets the player take part in a team battle.
+    UserCommunityEvent* StartInBattle() {
+        StartInTeamDuring("battle");
+        UserCommunityEvent* battle = UserEvents::CommunityEventTeamBattle();
+        battle->StartEvent();
+        Hand::ReachMenu();
+        return battle;
+    }
+
     /// Something that is on the screen only from now on.
     static void Litter(const std::string& words, Object* parent) {
         Object::New("Crumb", parent)->Add<Text>()->Set(words);
     }
 
-    /// Switches off the other buttons below this object, so that a comparison presses the named one.
+    /// Switches off all buttons below this object but the named one, so that a comparison can press no other.
     static void LeaveOnly(const std::string& name, const Component* above) {
         for (Button* button : above->Owner()->AllBelow<Button>())
             button->SetInteractable(button->Owner()->Name() == name);
@@ -156,13 +174,7 @@ TEST_F(TwinStory, ATeamEventThatHasNotBegunYetIsForgottenByAStart) {
 }
 
 TEST_F(TwinStory, ATeamEventThatIsOverGoesOnElsewhereOnceTheClockIsSetBack) {
-    walk->Quit();
-    Competitor::WaitForRun(walk->device, "battle");
-    StartTwice();
-    SendAndApply(CommunityEnterOperation(1));
-    UserCommunityEvent* battle = UserEvents::CommunityEventTeamBattle();
-    battle->StartEvent();
-    Hand::ReachMenu();
+    UserCommunityEvent* battle = StartInBattle();
     battle->EndEvent(); // imitates a fault that ends the event too early
     EXPECT_THAT(twins->Difference(OtherDevice), HasSubstr("TeamBattleHUDIcon"));
 
@@ -278,13 +290,7 @@ TEST_F(TwinStory, ARaceThatBeginsMeanwhileIsShownByTheNextWindow) {
 }
 
 TEST_F(TwinStory, TheQuestionAboutLeavingATeamMayWarnOfAnEventThatHasJustEnded) {
-    walk->Quit();
-    Competitor::WaitForRun(walk->device, "battle");
-    StartTwice();
-    SendAndApply(CommunityEnterOperation(1));
-    UserCommunityEvent* battle = UserEvents::CommunityEventTeamBattle();
-    battle->StartEvent();
-    Hand::ReachMenu();
+    UserCommunityEvent* battle = StartInBattle();
     LeaveOnly("BtnSettings", Game::HUD);
     std::int64_t later = 0;
     Game::Windows->WindowOpenEvent.Add(walk, [&](AbstractWindow* window) {
@@ -299,11 +305,7 @@ TEST_F(TwinStory, TheQuestionAboutLeavingATeamMayWarnOfAnEventThatHasJustEnded) 
 }
 
 TEST_F(TwinStory, ATeamEventIsNotComparedWithItsNextRun) {
-    walk->Quit();
-    Competitor::WaitForRun(walk->device, "chest");
-    StartTwice();
-    SendAndApply(CommunityEnterOperation(1));
-    Hand::ReachMenu();
+    StartInTeamDuring("chest");
     LeaveOnly("", Game::HUD);
     LeaveOnly("Button", Game::HUD->Owner()->AllBelow<TeamChestHUDIcon>().at(0));
     std::int64_t later = EventCalendar::Upcoming("chest", Clock::Utc() + Hand::Days(7)).TimeStart;

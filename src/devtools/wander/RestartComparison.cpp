@@ -178,7 +178,7 @@ std::string OpenTabsOf(const Look& look) {
     return open;
 }
 
-/// Parts of the names of buttons that `NextControl` doesn't choose, such as those that buy something, or that
+/// `NextControl` chooses no button with one of these words in its name. Most such buttons buy something, or
 /// give a prize only once.
 constexpr const char* Unpressed[] = {"Buy",   "BtnPlain", "BtnWithReward", "BtnTake",
                                      "Claim", "AutoFind", "Close"};
@@ -592,7 +592,7 @@ std::string RestartComparison::CompareWindows(std::uint64_t luck) {
             const AbstractWindow* same = Hand::ReadyWindow();
             // Without a window of this kind, there is nothing to compare.
             if (!same || same->ClassName() != kind) return {};
-            // Only this copy of the game takes part in a team event that its buttons have just joined.
+            // The buttons have just joined a team event. The other copy of the game doesn't take part in it.
             if (joins) return {};
         }
         WaitUntil(end);
